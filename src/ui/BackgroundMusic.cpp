@@ -8,7 +8,7 @@ DESCRIBE(BackgroundMusic, Component)
 
 namespace {
 
-// The later arenas have the second piece of the same groups.
+// The later arenas have the same music as the first five.
 constexpr const char* musicOfArenas[] = {
     "MUSIC_BUCCANEERS_SONG_2MIN_LOOP",        // sands
     "MUSIC_GLORY_TO_THE_BRAVE_ONE_35S_LOOP",  // lava
@@ -28,8 +28,5 @@ eArena ArenaNow(bool isEvent) {
 void BackgroundMusic::SetBackgroundMusic(bool isEvent, float crossFadeTime) {
     const eArena arena = ArenaNow(isEvent);
     if (!SoundFacade::_pExists() || arena >= eArena::NUM_ARENAS) return;
-    constexpr size_t groups = std::size(musicOfArenas);
-    const char* const group = musicOfArenas[size_t(arena) % groups];
-    SoundFacade::_pInstance()->ChooseMusicClip(group, int(size_t(arena) / groups));
-    SoundFacade::PlayMusic(group, crossFadeTime);
+    SoundFacade::PlayMusic(musicOfArenas[size_t(arena) % std::size(musicOfArenas)], crossFadeTime);
 }

@@ -2,28 +2,19 @@
 
 #include "actors/ActorLogicProject.h"
 #include "engine/data/MathHelper.h"
-#include "match/cameras/TowardsOthers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
 
 DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _distanceFromTargetGameplay,
-         _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _leanEaseTime)
+         _smoothingMultiplierGamePlay, _positionEaseTimeGameplay)
 
 Vec3 CamModShipFollow::Offset() const {
     return Quat::About(Vec3::Right(), _elevationAngleFromTargetGameplay) * -Vec3::Forward() *
            _distanceFromTargetGameplay;
 }
 
-Vec3 CamModShipFollow::Lean() const {
-    if (_leanMost <= 0) return {};
-    Vec3 lean = MoveTowards(Vec3(), TowardsOthers(*_targetActor, _leanRange), _leanMost);
-    if (lean.z < 0) lean.z *= _leanSouth;
-    return lean;
-}
-
 void CamModShipFollow::StartUse() {
     CamModBase::StartUse();
-    _lean = {};
     BeginFromHere(true);
     if (Target()) _targetActor = Target()->Object().Get<ActorLogicProject>();
     if (!_targetActor) return;
@@ -35,8 +26,7 @@ void CamModShipFollow::Update() {
     CamModBase::Update();
     if (!_targetActor || !_targetActor->_pIsInUse()) return;  // in its pool it lies elsewhere
     const Vec3 before = ControllerCamera::_pPosLookAt();
-    _lean = MathHelper::LambdaApproach(_lean, Lean(), _leanEaseTime);
-    _posLookAtDesired = Lerp(before, _targetActor->_pPosition() + _lean, Time::Delta() * _smoothingMultiplierGamePlay);
+    _posLookAtDesired = Lerp(before, _targetActor->_pPosition(), Time::Delta() * _smoothingMultiplierGamePlay);
     _posCamDesired =
         MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(), _positionEaseTimeGameplay);
 }

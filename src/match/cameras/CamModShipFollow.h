@@ -5,8 +5,7 @@
 
 class ActorLogicProject;
 
-// From above and behind, and always looking north: the ship turns, the view does not. It leans towards those that are near, so
-// that a fight stands in the middle and not under the buttons.
+// From above and behind, and always looking north: the ship turns, the view does not.
 class CamModShipFollow : public CamModBase {
     DESCRIBED(CamModShipFollow)
 public:
@@ -16,17 +15,12 @@ public:
 
 private:
     Vec3 Offset() const;
-    Vec3 Lean() const;
 
     // Authored.
     float _elevationAngleFromTargetGameplay = 0;  // degrees
     float _distanceFromTargetGameplay = 0;        // metres
     float _smoothingMultiplierGamePlay = 0;       // share of the way to the ship in a second
     float _positionEaseTimeGameplay = 0;          // seconds
-    float _leanRange = 0, _leanMost = 0;          // metres: who is farther away doesn't count; the limit
-    float _leanSouth = 1;                         // so many times as far to the south, where buttons cover the view
-    float _leanEaseTime = 0;                      // seconds
 
     Ref<ActorLogicProject> _targetActor;
-    Vec3 _lean;
 };

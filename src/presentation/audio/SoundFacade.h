@@ -76,8 +76,6 @@ public:
     // The present music goes on unless it may be started again.
     static void PlayMusic(const std::string& soundGroupID, float crossFadeTime = 0, bool allowRetrigger = false,
                           bool looping = true);
-    // Which clip of a group is heard from its next start on; if it plays another one now, it may start again.
-    void ChooseMusicClip(const std::string& soundGroupID, int clip);
     void FadeMusicOut(float fadeTime);
 
     // ---- volumes: linear, kept in the current save slot ----

@@ -15,8 +15,6 @@ std::string SoundFacadeMusicInfo::_pTrackArtist() const {
 
 Ref<AudioClip> SoundFacadeMusicInfo::GetClip() const {
     if (!audioClips.empty()) return CollectionExtensions::GetRandom<LooksRandom>(audioClips);
-    const bool isChosen = _chosenClip >= 0 && size_t(_chosenClip) < resourceLoadedAudioClips.size();
-    const std::string path = isChosen ? resourceLoadedAudioClips[size_t(_chosenClip)]
-                                      : CollectionExtensions::GetRandom<LooksRandom>(resourceLoadedAudioClips);
+    const std::string path = CollectionExtensions::GetRandom<LooksRandom>(resourceLoadedAudioClips);
     return path.empty() ? nullptr : Resources::Load<AudioClip>(path);
 }

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "runtime/audio/AudioClip.h"
@@ -18,7 +17,6 @@ public:
     std::string _pTrackTitle() const;
     std::string _pTrackArtist() const;
     Ref<AudioClip> GetClip() const;
-    bool ChooseClip(int clip) { return std::exchange(_chosenClip, clip) != clip; }  // false: it was that one
 
 private:
     std::string musicGroupName;
@@ -26,6 +24,4 @@ private:
     std::vector<std::string> resourceLoadedAudioClips;  // when there are none above: loaded when they are chosen
     float volume = 1, pan = 0;
     std::string _trackTitleNode, _trackArtistNode;  // keys of texts
-
-    int _chosenClip = -1;  // of those loaded when they are played; -1: any
 };

@@ -39,12 +39,6 @@ void SoundFacade::BeginMusic(const std::string& soundGroupID, float crossFadeTim
     OnMusicInfoChanged(music);  // last: who hears of it may play other music
 }
 
-void SoundFacade::ChooseMusicClip(const std::string& soundGroupID, int clip) {
-    const auto found = _musicLookup.find(soundGroupID);
-    if (found == _musicLookup.end() || !found->second->ChooseClip(clip)) return;
-    if (_currentMusicInfo == found->second) _currentMusicInfo = nullptr;
-}
-
 void SoundFacade::FadeMusicOut(float fadeTime) {
     _currentMusicState = eMusicState::NONE;
     BeginMusicFade(fadeTime);

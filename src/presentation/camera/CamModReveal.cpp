@@ -2,7 +2,6 @@
 
 #include "engine/data/MathHelper.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "runtime/core/Ease.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 
@@ -10,8 +9,7 @@ DESCRIBE(CamModIslandRaise, CamModBase, _lookOffsetPanning, _offsetFromTargetPan
          _positionEaseTimePanning, _maxAngle)
 DESCRIBE(CamModLookSwoopPan, CamModIslandRaise, _stopDistanceFromTargetGameplay, _smoothingMultiplierGamePlay,
          _positionEaseTimeGameplay, _pauseTimer, _lookAtAccuraccy, _elevationAngleFromTargetGameplay,
-         _distanceFromTargetGameplay, _timeUntilReturn, _returnTime, _elevationOnReturn, _distanceOnReturn,
-         _shipSmoothingMultiplierGamePlay, _shipPositionEaseTimeGameplay)
+         _distanceFromTargetGameplay, _shipSmoothingMultiplierGamePlay, _shipPositionEaseTimeGameplay)
 DESCRIBE(CamModLookAtFromTarget, CamModBase, _lookOffsetPanning, _offsetFromTarget, _positionEaseTimePanning)
 
 // ---- swaying ----
@@ -52,9 +50,6 @@ void CamModLookSwoopPan::StartUse() {
 
 void CamModLookSwoopPan::Update() {
     CamModBase::Update();
-    if (_returnTime > 0 && _timeActive > _timeUntilReturn) return Return();
-    _posCamLeft = _posCamDesired;
-    _posLookAtLeft = _posLookAtDesired;
     const float smoothing = Time::Delta() * _smoothingMultiplierGamePlay;
     switch (_currentState) {
         case eLookSwoopPanState::SHIP: return ShowShip();
@@ -91,15 +86,6 @@ void CamModLookSwoopPan::Swoop() {
         Lerp(_posCamDesired, {place.x, _posCamDesired.y, place.z}, Time::Delta() * _positionEaseTimeGameplay);
     _posLookAtDesired = Lerp(_posLookAtDesired, place, Time::Delta() * _smoothingMultiplierGamePlay);
     if (Distance(_posCamDesired, place) < _stopDistanceFromTargetGameplay) _currentState = eLookSwoopPanState::PANNING;
-}
-
-void CamModLookSwoopPan::Return() {
-    const Ref<Transform> ship = Target();
-    if (!ship) return;
-    const float share = Eased(Ease::InOutSine, Clamp01((_timeActive - _timeUntilReturn) / _returnTime));
-    const Vec3 offset = Quat::About(Vec3::Right(), _elevationOnReturn) * -Vec3::Forward() * _distanceOnReturn;
-    _posLookAtDesired = Lerp(_posLookAtLeft, ship->Position(), share);
-    _posCamDesired = Lerp(_posCamLeft, ship->Position() + offset, share);
 }
 
 // ---- beside a pirate ----

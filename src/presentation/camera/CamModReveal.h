@@ -29,7 +29,7 @@ private:
     int _direction = 1;
 };
 
-// A short film: the player's ship, the way to the place, the place, and back to the ship.
+// A short film: the player's ship, the way to the place, and the place, until another view is chosen.
 class CamModLookSwoopPan : public CamModIslandRaise {
     DESCRIBED(CamModLookSwoopPan)
 public:
@@ -43,20 +43,16 @@ public:
 private:
     void ShowShip();
     void Swoop();
-    void Return();
 
     float _stopDistanceFromTargetGameplay = 0;                              // authored, and so on: where the swoop ends
     float _smoothingMultiplierGamePlay = 0, _positionEaseTimeGameplay = 0;  // shares of the way in a second
     float _pauseTimer = 0;                                                  // seconds for the ship
     float _lookAtAccuraccy = 1;
     float _elevationAngleFromTargetGameplay = 0, _distanceFromTargetGameplay = 0;
-    float _timeUntilReturn = 0, _returnTime = 0;          // seconds; it goes back to the ship,
-    float _elevationOnReturn = 0, _distanceOnReturn = 0;  // degrees, metres: as the view that comes next shows it
     float _shipSmoothingMultiplierGamePlay = 0, _shipPositionEaseTimeGameplay = 0;
 
     eLookSwoopPanState _currentState = eLookSwoopPanState::LOOKING;
     float _time = 0;
-    Vec3 _posCamLeft, _posLookAtLeft;  // when it goes back
 };
 
 // Stands beside a pirate and looks at the place.

@@ -17,10 +17,6 @@ bool ScreenBaseProject<>::IsScreenOnTop(const Ref<ScreenBase>& screen) {
     return facade && screen && screen == facade->_pCurrentScreen();
 }
 
-// ---- presentations ----
-
-bool ScreenBaseProject<>::IsHurried() { return _isHurried |= Input::PointerPressed(); }
-
 // ---- top bar ----
 
 namespace {

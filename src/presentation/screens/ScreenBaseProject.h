@@ -52,14 +52,8 @@ protected:
     void OnExitScreen() override;
     void OnDeviceBackButtonPressed(bool& isHandled) override;
 
-    // For presentations: a tap anywhere cuts them short, until Unhurry.
-    bool IsHurried();
-    void Unhurry() { _isHurried = false; }
-
 private:
     bool HandsOnTopBar() const;
-
-    bool _isHurried = false;
 
     EVistrelButtonPosition _vistrelButtonPosition = EVistrelButtonPosition::NONE;  // authored
     static inline std::vector<Ref<ScreenBaseProject<>>> _activeScreensThatWantToShowScreenLayerFrontEndCommon;

@@ -1,6 +1,5 @@
 #include "ui/hud/AbilityInterface.h"
 
-#include "engine/core/ViewExtensions.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Input.h"
@@ -54,10 +53,6 @@ void AbilityInterface::UnRegisterAllAbilities() {
         if (button) button->ResetAndTurnOff();
     for (const auto& button : _btnsActive)
         if (button) button->ResetAndTurnOff();
-}
-
-void AbilityInterface::ShowPassive(bool on) const {
-    for (const auto& button : _btnsPassive) Extensions::Show(button, on);
 }
 
 void AbilityInterface::EachFrame() {

@@ -10,7 +10,6 @@ public:
     void RegisterAbilitiesForBoat(ActorLogicBoat& ship);
     void RegisterAbility(AbilityInGame* ability, size_t index);  // at the button of its kind with that index
     void UnRegisterAllAbilities();
-    void ShowPassive(bool on) const;
     const std::vector<Ref<AbilityButtonActive>>& _pBtnsActive() const { return _btnsActive; }
 
     void OnActivation() override;

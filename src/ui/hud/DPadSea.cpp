@@ -1,11 +1,7 @@
 #include "ui/hud/DPadSea.h"
 
-#include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
-#include "ships/ActorDataBoat.h"
-#include "ships/ActorLogicBoat.h"
 #include "ships/BoatController_Human.h"
-#include "ships/SeaMatch.h"
 
 DESCRIBE(DPadSea, BasicDpad, _hideDpad)
 
@@ -25,15 +21,6 @@ void DPadSea::OnCreation() {
 void DPadSea::OnDestruction() {
     GameData::_pInstance()->_OnInputSettingsChanged.Remove(this, &DPadSea::OnJoystickSettingsChanged);
 }
-
-// Who watches steers the view.
-static bool CanSteer() {
-    if (ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE) return true;
-    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    return SeaMatch::_pGamePlayActive() && ship && ship->_pIsAlive();
-}
-
-float DPadSea::AlphaAtRest() const { return !_hideDpad ? 1 : CanSteer() ? 0.2f : 0; }
 
 void DPadSea::OnJoystickSettingsChanged() {
     _isAnchored = GameData::_pInstance()->_pAnchoredJoystick();

@@ -3,7 +3,7 @@
 
 #include "ui/hud/BasicDpad.h"
 
-// The player's settings say whether it is anchored. Dim while nobody steers, gone while there is nothing to steer.
+// The player's settings say whether it is anchored. Dim while nobody steers.
 class DPadSea : public BasicDpad {
     DESCRIBED(DPadSea)
 public:
@@ -17,7 +17,7 @@ public:
     void OnDestruction() override;
 
 protected:
-    float AlphaAtRest() const override;
+    float AlphaAtRest() const override { return _hideDpad ? 0.2f : 1; }
 
 private:
     bool _hideDpad = true;

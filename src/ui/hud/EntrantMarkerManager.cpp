@@ -3,7 +3,6 @@
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
-#include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorLogicBoat.h"
@@ -30,37 +29,6 @@ void EntrantMarkerManager::EachFrame() {
     if (match && match->_pCurrentGameState() == ControllerNetworkGame::eState::GAME_OVER) return;
     CleanUpMarkers();
     AssignMarkersToActiveEntrants();
-}
-
-void EntrantMarkerManager::AfterEachFrame() {
-    ControllerCamera::PlaceRigNow();
-    KeepApart();
-}
-
-// Ships side by side: the bar of the one farther up stands above the other's, and names would only cover the fight.
-void EntrantMarkerManager::KeepApart() {
-    struct Bar {
-        HUDEntrantMarker* marker;
-        Rect place;
-        float lift;
-    };
-    std::vector<Bar> bars;
-    for (const Ref<HUDEntrantMarker>& marker : _activeMarkers)
-        if (marker->_pTargetAlpha() > 0 && marker->_pBar().width > 0)
-            bars.push_back({marker.Get(), marker->_pBar(), 0});
-    std::ranges::sort(bars, {}, [](const Bar& bar) { return bar.place.y; });
-    for (Bar& bar : bars) {
-        bool hasCompany = false;
-        for (const Bar& other : bars) {
-            if (&other == &bar) continue;
-            const Vec2 away = other.place.Centre() - bar.place.Centre();
-            hasCompany |= std::abs(away.x) < ROOM_FOR_NAME.x && std::abs(away.y) < ROOM_FOR_NAME.y;
-            const float above = other.place.y + other.lift + other.place.height + GAP - bar.place.y;
-            const bool isBeside = std::abs(away.x) > (bar.place.width + other.place.width) / 2;
-            if (&other < &bar && !isBeside && above > bar.lift) bar.lift = above;
-        }
-        bar.marker->MakeRoom(bar.lift, hasCompany);
-    }
 }
 
 void EntrantMarkerManager::AssignMarkersToActiveEntrants() {

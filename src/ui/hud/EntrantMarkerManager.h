@@ -1,6 +1,7 @@
 // Names and health over the ships of the match.
 #pragma once
 
+#include "presentation/camera/ControllerCamera.h"
 #include "ui/hud/HUDEntrantMarker.h"
 
 // Hands a marker to each ship afloat and takes it back when the ship is gone. Whoever brings ships in or out tells it;
@@ -9,10 +10,6 @@ class EntrantMarkerManager : public Component {
     DESCRIBED(EntrantMarkerManager)
 public:
     static constexpr float REFRESH_MARKERS_INTERVAL = 1;  // seconds, also while the game stands still
-
-    // Units of the canvas.
-    static constexpr Vec2 ROOM_FOR_NAME{190, 210};  // who is nearer than that to another has none
-    static constexpr float GAP = 4;                 // between bars
 
     void Init();  // makes markers for a full room
     void AssignMarkersToActiveEntrants();
@@ -27,11 +24,10 @@ public:
     Ref<HUDEntrantMarker> GetActiveMarker(int idActor) const;  // or none
 
     void EachFrame() override;
-    void AfterEachFrame() override;
+    void AfterEachFrame() override { ControllerCamera::PlaceRigNow(); }  // for its markers
 
 private:
     void InstantiateMarker();
-    void KeepApart();
 
     Ref<HUDEntrantMarker> _entrantMarkerTemplate;  // authored
     std::vector<Ref<HUDEntrantMarker>> _markerPool, _activeMarkers;

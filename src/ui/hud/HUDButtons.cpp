@@ -114,14 +114,10 @@ void HUDButtons::HideAll() {
         SetUsable(*group, false);
         if (flash) flash->SetEnabled(false);
     }
-    for (const auto& abilities : _abilityInterfaces) abilities->ShowPassive(false);
 }
-// What the ship does by itself is no riddle beside buttons that are known.
 void HUDButtons::ShowButton(int button) {
     Show(_withFire, true);
     if (button >= 0 && button < 3) SetUsable(*Groups()[size_t(button)].group, true);
-    if (std::ranges::any_of(Groups(), [](const Group& each) { return each.group->Alpha() < 1; })) return;
-    for (const auto& abilities : _abilityInterfaces) abilities->ShowPassive(true);
 }
 void HUDButtons::FlashButton(int button) {
     Show(_withFire, true);

@@ -1,7 +1,6 @@
 #include "ui/hud/HUDEntrantMarker.h"
 
 #include "engine/core/ViewExtensions.h"
-#include "engine/data/MathHelper.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/UserData.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -9,17 +8,15 @@
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/GameDataRecords.h"
 #include "runtime/core/Time.h"
-#include "runtime/interface/Image.h"
-#include "runtime/interface/RectangleTransform.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 
 DESCRIBE(HUDEntrantMarker, Component, _txtPlayerName, _tmpHelper, _defualtNameColour, _nameLook, _teamNameLook,
-         _nameGroup, _barOwn, _barEnemy, _canvasGroup, _healthBarSlider, _healthBarFill_Green, _healthBarFill_Red,
-         _gameObjRedTeamIcon, _gameObjBlueTeamIcon, _gameObjFlagContainer, _gameObjRedFlag, _gameObjBlueFlag,
-         _gameObjSkullContainer, _gameObjZombieContainer, _goCrown, _goChestsRoot, _goCoinRoot, _txtChests, _txtCoins,
+         _canvasGroup, _healthBarSlider, _healthBarFill_Green, _healthBarFill_Red, _gameObjRedTeamIcon,
+         _gameObjBlueTeamIcon, _gameObjFlagContainer, _gameObjRedFlag, _gameObjBlueFlag, _gameObjSkullContainer,
+         _gameObjZombieContainer, _goCrown, _goChestsRoot, _goCoinRoot, _txtChests, _txtCoins,
          OnHealthSliderValueChanged)
 
 namespace {
@@ -48,9 +45,7 @@ float HUDEntrantMarker::_pTargetAlpha() const {
     if (!_target) return 1;
     const ActorDataBoat* const data = _target->_pActorDataBoat();
     const bool isHidden = data && data->CheckFlagBoat(eBoatFlags::DIVING) && !_target->_pIsPlayer();
-    // In the film at the beginning all ships are in view, and their names would cover it.
-    const bool isFilm = ControllerCamera::_pCurrentModType() == eCameraMods::LOOK_SWOOP_PAN;
-    return isHidden || isFilm || _target->_pIsDead() ? 0 : 1;
+    return isHidden || _target->_pIsDead() ? 0 : 1;
 }
 
 void HUDEntrantMarker::SetTarget(const Ref<ActorVisualBoat>& ship) {
@@ -63,7 +58,6 @@ void HUDEntrantMarker::SetTarget(const Ref<ActorVisualBoat>& ship) {
     SetTeamColour(_defualtNameColour);
     UpdateName();
     UpdateTeamColours();
-    _lift = 0;
     if (_target) Place(*_target);
     if (_canvasGroup) _canvasGroup->SetAlpha(_pTargetAlpha());
 
@@ -112,29 +106,11 @@ void HUDEntrantMarker::Place(const ActorVisualBoat& ship) {
     if (ship._pIsPlayer() && ship._pIsAlive()) _referenceDistance = distance;
     // What is behind the camera has no place on the screen.
     const bool isAhead = Extensions::IsInFrontOfCamera(*camera, position);
-    const float scale =
-        std::min(_referenceDistance / (distance + 0.01f), SCALE_MAX) * (ship._pIsPlayer() ? 1 : SCALE_OF_OTHERS);
+    const float scale = std::min(_referenceDistance / (distance + 0.01f), SCALE_MAX);
     transform().SetLocalScale(isAhead ? Vec3::One() * scale : Vec3());
     if (!isAhead) return;
-    if (_txtPlayerName) Show(_txtPlayerName->Object(), scale >= SCALE_TO_READ);
     const Vec2 place = ScreenHelper::WorldToUISpace(*camera, position, *transform().Parent());
-    transform().SetLocalPosition({place.x, place.y + _lift, 0});
-    if (_nameGroup)
-        _nameGroup->SetAlpha(MoveTowards(_nameGroup->Alpha(), _hidesName ? 0 : 1, 2 * SPEED_FADE * Time::Delta()));
-}
-
-Rect HUDEntrantMarker::_pBar() const {
-    const auto* const bar = _healthBarSlider ? _healthBarSlider->Object().Get<RectangleTransform>() : nullptr;
-    if (!bar) return {};
-    const Vec3 place = transform().LocalPosition();
-    const Vec2 middle = bar->AnchoredPosition();
-    const float scale = transform().LocalScale().x;
-    const Vec2 size = bar->Size() * scale;
-    return {place.x + middle.x * scale - size.x / 2, place.y - _lift + middle.y * scale - size.y / 2, size.x, size.y};
-}
-void HUDEntrantMarker::MakeRoom(float lift, bool hidesName) {
-    _lift = MathHelper::LambdaApproach(_lift, lift, 0.08f);
-    _hidesName = hidesName;
+    transform().SetLocalPosition({place.x, place.y, 0});
 }
 
 void HUDEntrantMarker::UpdateName() {
@@ -158,14 +134,10 @@ void HUDEntrantMarker::UpdateTeamColours() {
     Show(_gameObjBlueTeamIcon, hasIcon && _team != 0);
 }
 
-// Who has no team is an enemy.
 void HUDEntrantMarker::SetTeamColour(Colour colour) {
-    const bool hasTeam = colour != _defualtNameColour, isOwn = _target && _target->_pIsPlayer();
-    if (_healthBarFill_Green)
-        _healthBarFill_Green->Get<Image>()->SetColour(isOwn ? _barOwn : hasTeam ? colour : _barEnemy);
     if (!_txtPlayerName) return;
     _txtPlayerName->SetColour(colour);
-    _txtPlayerName->SetFontMaterial(hasTeam ? _teamNameLook : _nameLook);
+    _txtPlayerName->SetFontMaterial(colour == _defualtNameColour ? _nameLook : _teamNameLook);
 }
 void HUDEntrantMarker::SetChestNumber(int chests) { ShowNumber(_txtChests, _goChestsRoot, chests); }
 void HUDEntrantMarker::SetCoinNumber(int coins) { ShowNumber(_txtCoins, _goCoinRoot, coins); }

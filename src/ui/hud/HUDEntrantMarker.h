@@ -16,8 +16,6 @@ public:
     static constexpr float SPEED_MOVE_FILL = 1.5f;           // whole bars a second
     static constexpr float SPEED_FADE = 2;                   // a second
     static constexpr float SCALE_MAX = 2;                    // while the camera is far from the player, near others
-    static constexpr float SCALE_OF_OTHERS = 0.8f;           // against the marker of the player's own ship
-    static constexpr float SCALE_TO_READ = 0.3f;             // smaller names are only in the way
     static constexpr float HEALTH_GREEN_THRESHOLD = 0.333f;  // below it the bar is red
 
     ActorVisualBoat* _pTarget() const { return _target.Get(); }
@@ -36,11 +34,6 @@ public:
     void SetCrownVisisbility(bool visible);
     void OnHealthSliderValueChanged();
 
-    // ---- among others; units of the canvas ----
-
-    Rect _pBar() const;  // where the health bar would stand by itself
-    void MakeRoom(float lift, bool hidesName);
-
     void OnCreation() override;
     void AfterEachFrame() override;
 
@@ -52,8 +45,6 @@ private:
     Ref<TextLocalisation> _tmpHelper;
     Colour _defualtNameColour;
     Ref<Material> _nameLook, _teamNameLook;  // teams' colours may be those of the sea
-    Ref<CanvasGroup> _nameGroup;
-    Colour _barOwn, _barEnemy;  // while it is well; teams have their own
     Ref<CanvasGroup> _canvasGroup;
     Ref<Slider> _healthBarSlider;
     Ref<SceneObject> _healthBarFill_Green, _healthBarFill_Red;
@@ -65,7 +56,5 @@ private:
 
     Ref<ActorVisualBoat> _target;
     int _team = -100;  // as shown; -100: none yet
-    float _lift = 0;   // above its place
-    bool _hidesName = false;
     static inline float _referenceDistance = 33;  // metres from the camera to the player's own ship, once there is one
 };

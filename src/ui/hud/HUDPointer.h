@@ -5,8 +5,6 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/Image.h"
 
-class Camera;
-
 // It runs along an ellipse, as large as its own rectangle, while the place is out of sight, and else hangs over it.
 // Who switches the object on must know that there is something to point at.
 class HUDPointer : public Component {
@@ -16,13 +14,6 @@ public:
     void _pArrowShowing(bool showing);
     virtual Vec3 _pWorldPositionToPointAt() const { return _worldPositionToPointAt; }
     virtual void _pWorldPositionToPointAt(Vec3 position) { _worldPositionToPointAt = position; }
-
-    static constexpr float ROOM_FOR_WORDS = 150;   // units at the top of the screen
-    static constexpr Vec2 ROOM_FOR_MAP{340, 420};  // and of the storm's clock, in the upper left corner
-
-    // What stands in the other corners: news, the steering pad, the buttons.
-    static constexpr Vec2 ROOM_FOR_NEWS{690, 330}, ROOM_FOR_PAD{420, 450}, ROOM_FOR_BUTTONS{500, 450};
-    static constexpr float ROOM_FOR_COUNTERS = 520;  // to each side of the middle, at the top
 
     void SetPosition_OverTarget();
     void SetPosition_AroundPlayer(float radians);  // clockwise from the top
@@ -36,11 +27,7 @@ protected:
 
 private:
     Vec2 Radii() const;
-    bool PassesBeside(Vec2 inside);
-    void KeepOnScreen(const Camera& camera);
-    void KeepOffCorners(const Camera& camera);
-    void KeepOffPanels(Vec2 low, Vec2 high);
-    void KeepOffPlayersShip(float radians);
+
     // Authored.
     Ref<Transform> _transArrowContainer;  // what moves and turns
     Ref<Transform> _transIcon;            // in it, and stays upright
@@ -50,6 +37,4 @@ private:
     bool _hideWhenOnScreen = false;
 
     bool _arrowShowing = false;
-    Vec2 _aside;                // from the ellipse, past a corner
-    bool _passesBeside = true;  // or else over or under it
 };

@@ -65,7 +65,7 @@ TEST_F(MatchCameraTest, FindsThePlayersShipAndShowsTheReachOfItsGuns) {
     EXPECT_LT(Distance(ControllerCamera::_pPosLookAt(), ship._pPosition()), 2);
     for (const auto& [width, height] : {std::pair{1024, 768}, {1280, 720}, {2400, 1080}}) {
         Screen::SetResolution(width, height);
-        for (const Vec3 seen : {Vec3{-24, 0, 0}, {24, 0, 0}, {0, 0, 24}, {0, 5, 0}, {0, 0, -8}})
+        for (const Vec3 seen : {Vec3{-24, 0, 0}, {24, 0, 0}, {0, 0, 24}, {0, 5, 0}, {0, 0, -18}})
             EXPECT_TRUE(ControllerCamera::IsInView(ship._pPosition() + seen))
                 << width << ": " << seen.x << ", " << seen.z;
     }
@@ -122,25 +122,6 @@ TEST_F(MatchCameraTest, WhoeverHasOneLifeOnlyWatchesTheOthersAsSoonAsHeIsSunk) {
     EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SHIP_FOLLOW);
     Watch(0.2f, [&] { rules->UpdateRules(); });
     EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SPECTATE);
-}
-
-// Wherever the opponent is, both stand clear of the view's edges and of the buttons at its lower one.
-TEST_F(MatchCameraTest, ShowsBothInADuelAndStaysCalm) {
-    ActorLogicBoat &ship = sea.LaunchPlayer({}), &other = sea.Launch({0, 0, 24});
-    sea.Run(2);
-    float angle = 0, low = 1, high = 0;
-    const Motion motion = Watch(20, [&] {
-        angle += 0.35f * 0.02f * RadiansToDegrees;
-        other.Teleport(ship._pPosition() + Quat::About(Vec3::Up(), angle) * Vec3{0, 0, 23}, Quat());
-        for (const ActorLogicBoat* seen : {&ship, &other}) {
-            const float height = eye->WorldToViewport(seen->_pPosition()).y;
-            low = std::min(low, height), high = std::max(high, height);
-        }
-    });
-    EXPECT_GT(low, 0.25f);
-    EXPECT_LT(high, 0.85f);
-    EXPECT_LT(motion.turn, 5) << "degrees a second";
-    EXPECT_LT(motion.way, 20) << "metres a second";
 }
 
 TEST_F(MatchCameraTest, GoesRoundAShipSlowly) {
@@ -242,10 +223,7 @@ TEST_F(MatchCameraTest, AFilmLeadsFromTheShipToAPlace) {
     using enum CamModLookSwoopPan::eLookSwoopPanState;
     EXPECT_EQ(states, (std::vector{SHIP, SWOOPING, PANNING}));
     EXPECT_GT(motion.lowest, 3);
-    const Vec3 place = ControllerCamera::_pPosCamera(), seen = ControllerCamera::_pPosLookAt();
-    ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW, true);
-    EXPECT_LT(Distance(place, ControllerCamera::_pPosCamera()), 0.1f) << "it is back where one sails on";
-    EXPECT_LT(Distance(seen, ControllerCamera::_pPosLookAt()), 0.1f);
+    EXPECT_TRUE(ControllerCamera::IsInView(island.Position())) << "until another view is chosen";
 }
 
 TEST_F(MatchCameraTest, ACameraOfItsOwnFindsTheShipToo) {

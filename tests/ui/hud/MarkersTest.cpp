@@ -11,7 +11,6 @@
 #include "progression/GameData.h"
 #include "progression/eTeamId.h"
 #include "runtime/core/Time.h"
-#include "runtime/interface/Image.h"
 #include "runtime/picture/Outline.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
@@ -57,42 +56,18 @@ TEST_F(MarkersTest, StandOverTheirShipsTheFartherTheSmaller) {
     for (const auto& ship : {own, enemy}) {
         const Vec3 at = MarkerOf(ship).transform().LocalPosition();
         EXPECT_NEAR(at.x, place(ship).x, 0.5f);
-        if (ship == enemy) EXPECT_NEAR(at.y, place(ship).y, 0.5f);
+        EXPECT_NEAR(at.y, place(ship).y, 0.5f);
         const std::string name = ship->_pActorDataBoat()->_pUserData()->_pNickName();
         EXPECT_EQ(Part(MarkerOf(ship), "Name").Get<Label>()->Text(), name);
     }
     EXPECT_NEAR(MarkerOf(own).transform().LocalScale().x, 1, 0.01f);
-    EXPECT_TRUE(Part(MarkerOf(enemy), "Name").IsActive());
     const float near = MarkerOf(enemy).transform().LocalScale().x;
     enemy->Teleport({8, 0, 40}, Quat());
     TestSea::Run(0.04f);
     EXPECT_LT(MarkerOf(enemy).transform().LocalScale().x, near * 0.8f);
-    enemy->Teleport({8, 0, 100}, Quat());
-    TestSea::Run(0.04f);
-    EXPECT_FALSE(Part(MarkerOf(enemy), "Name").IsActive()) << "nobody could read it";
     enemy->Teleport({0, 0, -60}, Quat());  // behind the camera
     TestSea::Run(0.04f);
     EXPECT_EQ(MarkerOf(enemy).transform().LocalScale().x, 0);
-}
-
-TEST_F(MarkersTest, InAMeleeNamesMakeWayAndBarsStandApart) {
-    const auto isNamed = [&](const Ref<ActorLogicBoat>& ship) {
-        return Part(MarkerOf(ship), "Name").Get<CanvasGroup>()->Alpha() == 1;
-    };
-    const auto bar = [&](const Ref<ActorLogicBoat>& ship) {
-        return Extensions::GetScreenSpaceRect(*Part(MarkerOf(ship), "Health").Get<RectangleTransform>());
-    };
-    for (const auto& ship : {own, enemy}) ship->SetEnabled(false);  // they would ram each other
-    enemy->Teleport({16, 0, 0}, Quat());
-    TestSea::Run(0.5f);
-    EXPECT_TRUE(isNamed(own) && isNamed(enemy));
-    for (const Vec3 place : {Vec3{3, 0, 0.5f}, Vec3{-2, 0, -1}, Vec3{0.5f, 0, 2}}) {
-        enemy->Teleport(place, Quat());
-        TestSea::Run(0.5f);
-        EXPECT_FALSE(isNamed(own) || isNamed(enemy));
-        const Rect a = bar(own), b = bar(enemy);
-        EXPECT_TRUE(a.y >= b.y + b.height || b.y >= a.y + a.height || a.x >= b.x + b.width || b.x >= a.x + a.width);
-    }
 }
 
 TEST_F(MarkersTest, HealthRunsToItsValueAndTurnsRed) {

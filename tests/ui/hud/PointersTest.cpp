@@ -92,23 +92,6 @@ TEST_F(PointersTest, RunRoundTheScreenAndHangOverWhatIsSeen) {
     EXPECT_NEAR(arrow.transform().LocalEuler().z, 180, 0.1f);
     EXPECT_TRUE(arrow.IsActive());
 
-    // Seen, but with no room for an arrow of a hundred units beside it or over it.
-    pointer._pWorldPositionToPointAt({13.2f, 0, 10});
-    Game::Step();
-    EXPECT_NEAR(arrow.transform().LocalPosition().x, 720 - 50, 0.1f);
-    EXPECT_NEAR(arrow.transform().LocalEuler().z, 180, 0.1f);
-    pointer._pWorldPositionToPointAt({0, 9.5f, 10});
-    Game::Step();
-    EXPECT_NEAR(arrow.transform().LocalPosition().y, 540 - HUDPointer::ROOM_FOR_WORDS, 0.1f);
-    EXPECT_NEAR(arrow.transform().LocalEuler().z, 0, 0.1f) << "it points up";
-    pointer._pWorldPositionToPointAt({-12, 5, 10});
-    Game::Step();
-    EXPECT_NEAR(arrow.transform().LocalPosition().x, -720 + HUDPointer::ROOM_FOR_MAP.x + 50, 0.1f) << "beside the map";
-    pointer._pWorldPositionToPointAt({-7, -8, 10});
-    Game::Step();
-    EXPECT_NEAR(arrow.transform().LocalPosition().x, -720 + HUDPointer::ROOM_FOR_PAD.x, 0.1f) << "beside the pad";
-    EXPECT_LT(std::remainder(-arrow.transform().LocalEuler().z, 360), -90) << "it points to the left";
-
     HUDPointer& shy = *Clone(Resources::Load<SceneObject>("ShyPointer"), hud->canvas.Get())->Get<HUDPointer>();
     const SceneObject& itsArrow = shy.transform().FindChild("Arrow")->Object();
     shy._pWorldPositionToPointAt({0, -1, 10});
