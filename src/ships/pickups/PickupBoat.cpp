@@ -98,7 +98,8 @@ void BoatDrop::EachFrame() {
 
 void BoatDrop::PickUp(ActorLogicBoat& ship) {
     const bool isPlayers = ship._pIsPlayer() && !ship._pAssignedToBotUser();
-    if (!Collect(TIME_FLIGHT)) return;
+    const bool isGoing = _despawnTime > 0 && _timeLeft <= 0;
+    if (isGoing || !Collect(TIME_FLIGHT)) return;
     FlyTo(ship);
     PlayCollected(isPlayers);
     if (isPlayers) Reward();
