@@ -93,11 +93,6 @@ void ActorLogicBoat::EachFrame() {
     if (_powerUps) _powerUps->UpdateTimers();
     if (!_pIsLocalActor()) return;
 
-    // Ice and the like don't outlast the match.
-    constexpr eBoatFlags Plights =
-        eBoatFlags::FROZEN | eBoatFlags::ROCKING_OUT | eBoatFlags::TAKEN_MEDICINE | eBoatFlags::BURNING_DOT;
-    if (SeaMatch::Get() && !SeaMatch::_pGamePlayActive() && _actorDataBoat->CheckFlagBoat(Plights)) EndWhatLasts();
-
     if (_pController()) _pController()->Tick();
     if (_state.frozenTimer > 0) _state.frozenTimer -= Time::Delta() * _timeScale;
     _state.numberBananageddons = _actorDataBoat->AreWeInRangeOfABananageddon(_state.actorIdDotDamageCredit);
@@ -172,8 +167,10 @@ void ActorLogicBoat::UpdateSyncedValues() {
             _actorMsgsBoat->RegisterSyncableDataChange(int(POWERUPS), false);
     }
     if (_cannonBallBirths.empty()) return;
-    if (_pIsNetworkedActor()) _actorMsgsBoat->RegisterSyncableDataChange(int(eSyncDataBoat::CANNON_BALL_BIRTH), true);
-    else _cannonBallBirths.clear();
+    if (_pIsNetworkedActor())
+        return _actorMsgsBoat->RegisterSyncableDataChange(int(eSyncDataBoat::CANNON_BALL_BIRTH), true);
+    if (_actorVisBoat) _actorVisBoat->HandleCannonBirthData(_cannonBallBirths);
+    _cannonBallBirths.clear();
 }
 
 void ActorLogicBoat::UpdateCarriedFlag() {

@@ -94,7 +94,7 @@ public:
     bool RequestFireCannons() override;
     void ShowReloading(float loaded) override;
     void FireRandomHeaveHoCannon(eBoatSides side);  // one red-hot ball
-    // Shots that the other machines haven't heard of yet. Whoever tells them empties the list.
+    // Shots that are due: the guns fire when the other machines are told, and the list is empty then.
     std::vector<CannonBallBirth>& _pCannonBallBirths() { return _cannonBallBirths; }
 
     // ---- abilities and power-ups ----

@@ -24,10 +24,8 @@ bool ActorLogicBoat::RequestFireCannons() {
 int ActorLogicBoat::_pGunsInReserve() const {
     return ControllerPowerUps::LEVEL_MAX - (_powerUps ? _powerUps->_pAdditionalCannons() : 0);
 }
-// Here one sees it at once: who presses a button waits for no message.
 void ActorLogicBoat::Fire(const CannonFireRequest& due) {
     _cannonBallBirths.push_back({due._indexCannon, int(due._type)});
-    if (_actorVisBoat) _actorVisBoat->HandleCannonBirthData({_cannonBallBirths.back()});
 }
 void ActorLogicBoat::ShowReloading(float loaded) {
     if (!_actorVisBoat) return;

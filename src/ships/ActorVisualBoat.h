@@ -35,7 +35,6 @@ class ShipLinkWeighAnchor;
 class Trail;
 class Wobbler;
 enum class eBoatFlags;
-enum class eHit;
 struct CannonBallBirth;
 
 // It lives by the ship's synced flags. Ships of other machines sail on by themselves between two messages. All parts but
@@ -194,8 +193,7 @@ private:
     void TurnTowardsPrediction(float seconds);
 
     // _Fate
-    void SufferGust(eHit hit);
-    void CountBall();
+    void SufferGust();
     void ShowAfloat();
     void TakeHopperAboard(bool alive);
     void UpdateHopperOfOthers();
@@ -244,9 +242,6 @@ private:
     Marker _diving, _tellingTale, _sleeping, _rocking, _frozen;
     bool _isFiringCannon = false;    // its pirate: then the model is hidden
     float _timerCollisionAudio = 0;  // seconds until the next thud
-    double _firedAt = 0;             // Time::Now(): the last broadside's first gun
-    double _struckAt = 0;            // the same: a ball of the player's
-    int _struckBy = 0;               // so many of them in a row
     float _timerGust = 0;            // seconds until the storm is felt again
     float _timerSpray = 0;           // and until the sea splashes before a hull that is shoved away
 

@@ -1,24 +1,22 @@
 // Shots and abilities as one sees them: each machine shows its own copies.
 #include <charconv>
 
+#include "actors/eDamageType.h"
 #include "net/pools/PoolHubLocal.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "runtime/core/Text.h"
-#include "runtime/core/Time.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/GunRecoil.h"
 #include "ships/HitFlash.h"
-#include "ships/pickups/ControllerPowerUps.h"
-
-#include "actors/eDamageType.h"
 #include "ships/links/ShipLinkConkerPowerUp.h"
 #include "ships/links/ShipLinkLifeSteal.h"
 #include "ships/links/ShipLinkWeighAnchor.h"
+#include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/ActorLogicTurret.h"
 #include "ships/shots/Cannon.h"
 #include "ships/shots/CannonSpawner.h"
@@ -37,12 +35,8 @@ Ref<Ability> Definition(eAbility type) {
 
 void ActorVisualBoat::HandleCannonBirthData(const std::vector<CannonBallBirth>& births) {
     if (births.empty()) return;
-    constexpr double Broadside = 0.15;  // seconds
-    const bool isFirst = Time::Now() > _firedAt + Broadside;
     for (const CannonBallBirth& birth : births)
-        FireCannon(birth._index, int(birth._ballType), isFirst && &birth == &births.front());
-    if (!isFirst) return;
-    _firedAt = Time::Now();
+        FireCannon(birth._index, int(birth._ballType), &birth == &births.front());
     Jolt(0.7f);
     if (!_pIsPlayer()) return;
     ControllerCamera::Shake(0.18f);

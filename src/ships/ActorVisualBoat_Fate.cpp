@@ -32,32 +32,13 @@
 
 // ---- hits ----
 
-static Colour ColourOf(eHit hit) {
-    return hit == eHit::DEALT ? Colour{1, 0.78f, 0.24f} : Colour();  // the player's own hull is never as red as a foe
-}
-
-static float LightOf(eHit hit) { return hit == eHit::OF_OTHERS ? 0.5f : 1; }
-
-// A broadside of the player's that strikes with most of its balls is more than so many hits.
-void ActorVisualBoat::CountBall() {
-    constexpr double Together = 0.3;  // seconds, from one to the next
-    constexpr int Many = 3;
-    if (Time::Now() > _struckAt + Together) _struckBy = 0;
-    _struckAt = Time::Now();
-    if (++_struckBy != Many) return;
-    Jolt(1.7f);
-    ControllerCamera::Shake(0.25f);
-    PlaySound("GAME_BROADSIDE_LANDED", _pPosition());
-    PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SHIP_HIT, _pTargetPos(), 1.9f);
-}
-
 void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType, int damagerId) {
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
-    const eHit hit = _pIsPlayer()                                 ? eHit::TAKEN
-                     : player && player->_pIdActor() == damagerId ? eHit::DEALT
-                                                                  : eHit::OF_OTHERS;
-    const auto feel = [this](eHapticType type) {
-        if (_pIsPlayer()) HapticManager::DoHaptic(type);
+    const bool isTaken = _pIsPlayer(), isDealt = !isTaken && player && player->_pIdActor() == damagerId;
+    const float light = isTaken || isDealt ? 1 : 0.5f;
+    const Colour colour = isDealt ? Colour{1, 0.78f, 0.24f} : Colour();
+    const auto feel = [isTaken](eHapticType type) {
+        if (isTaken) HapticManager::DoHaptic(type);
     };
     bool showsNumber = true;
     switch (eDamageTypeProject(damageType)) {
@@ -71,18 +52,16 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
             SimulateCannonHit();
             if (_wobbler) _wobbler->LeanAwayFrom(place);
             Jolt(1);
-            if (_hitFlash) _hitFlash->Strike(LightOf(hit), ColourOf(hit));
+            if (_hitFlash) _hitFlash->Strike(light, colour);
             feel(eHapticType::LIGHT_IMPACT);
-            if (hit == eHit::TAKEN) ControllerCamera::Shake(0.3f);
-            if (hit != eHit::OF_OTHERS)
-                PlaySound(hit == eHit::TAKEN ? "GAME_HIT_TAKEN" : "GAME_HIT_DEALT", _pPosition());
-            if (hit == eHit::DEALT) CountBall();
+            if (isTaken) ControllerCamera::Shake(0.3f);
+            if (isTaken || isDealt) PlaySound(isTaken ? "GAME_HIT_TAKEN" : "GAME_HIT_DEALT", _pPosition());
             break;
         case eDamageTypeProject::STORM:
             showsNumber = false;
             if (_timerGust > 0) break;
             _timerGust = TIME_BETWEEN_GUSTS;
-            SufferGust(hit);
+            SufferGust();
             feel(eHapticType::WARNING);
             break;
         case eDamageTypeProject::DOT:
@@ -92,18 +71,18 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
             if (_hitFlash) _hitFlash->Strike(1, {0.45f, 0.8f, 1});  // a shield has taken it
             break;
         default:  // an arm of the kraken, a boulder
-            if (_hitFlash && amount >= 1) _hitFlash->Strike(LightOf(hit), ColourOf(hit));
+            if (_hitFlash && amount >= 1) _hitFlash->Strike(light, colour);
     }
     if (showsNumber && (amount > 0 || damageType == int(eDamageTypeProject::ABSORBED)))
-        _damageNumbers->TallyDamage(amount, damageType, hit);
+        _damageNumbers->TallyDamage(amount, damageType);
 }
 
 // It blows from outside the ring, and heels the ship towards the middle.
-void ActorVisualBoat::SufferGust(eHit hit) {
+void ActorVisualBoat::SufferGust() {
     Jolt(0.5f);
-    constexpr Colour Lightning{0.66f, 0.42f, 1};  // nobody takes it for a ball's work
-    if (_hitFlash) _hitFlash->Strike(hit == eHit::TAKEN ? 0.8f : 0.4f, Lightning);
-    if (hit == eHit::TAKEN) ControllerCamera::Shake(0.2f);
+    constexpr Colour Lightning{0.66f, 0.42f, 1};
+    if (_hitFlash) _hitFlash->Strike(_pIsPlayer() ? 0.8f : 0.4f, Lightning);
+    if (_pIsPlayer()) ControllerCamera::Shake(0.2f);
     if (!_wobbler) return;
     _wobbler->DotDamageVibrate();
     _wobbler->LeanAwayFrom(_pPosition() * 2, 12);

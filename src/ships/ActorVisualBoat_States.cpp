@@ -149,23 +149,21 @@ void ActorVisualBoat::UpdateTint() {
 void ActorVisualBoat::UpdateAnchor() {
     const bool isDocked = _actorDataBoat->CheckFlagBoat(DOCKED_WITH_ISLAND);
     Grow(_goAnchor, isDocked && !_pIsPlayer(), SCALE_ANCHOR);
-    // It shows the pirate ashore the way home.
-    const bool isAshore = isDocked && _pIsPlayer() && _actorIslandHopper && _actorIslandHopper->Object().IsActive() &&
-                          !_actorDataBoat->CheckFlagBoat(HOPPER_FLYING);
-    if (_goIslandShipMarkerBeam && _goIslandShipMarkerBeam->IsActiveSelf() != isAshore)
-        _goIslandShipMarkerBeam->SetActive(isAshore);
+    const bool hasBeam = isDocked && _pIsPlayer();
+    if (_goIslandShipMarkerBeam && _goIslandShipMarkerBeam->IsActiveSelf() != hasBeam)
+        _goIslandShipMarkerBeam->SetActive(hasBeam);
     // He sees his ship beneath another, but not through the rock on which he stands, nor as a ghost on roofs.
-    if (_vfxOutline) _vfxOutline->SetShowsThrough(_pIsPlayer() && _actorLogicBoat->_pIsAlive() && !isAshore);
+    if (_vfxOutline) _vfxOutline->SetShowsThrough(_pIsPlayer() && _pIsAlive() && !isDocked);
 }
 
 // On the machine that sails it. It heels over, and ploughs up the sea.
 void ActorVisualBoat::UpdateShove() {
     constexpr float Between = 0.1f, Beam = 2;  // seconds, metres
-    const Vec3 goal = _actorLogicBoat->_pKnockbackPos();
+    const Vec3 goal = _actorLogicBoat->_pKnockbackPos(), place = _pPosition();
     _timerSpray = std::max(_timerSpray - Time::Delta(), 0.f);
-    if (goal == Vec3() || _timerSpray > 0 || !_isInCameraViewPart) return;
+    if (goal == Vec3() || goal == place || _timerSpray > 0 || !_isInCameraViewPart) return;
     _timerSpray = Between;
-    const Vec3 place = _pPosition(), way = (goal - place).Normalised();
+    const Vec3 way = (goal - place).Normalised();
     if (_wobbler) _wobbler->LeanAwayFrom(place - way, 10);
     PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, {place.x + way.x * Beam, 0, place.z + way.z * Beam});
 }

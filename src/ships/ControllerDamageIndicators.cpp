@@ -8,7 +8,7 @@
 #include "runtime/interface/Label.h"
 #include "runtime/picture/Camera.h"
 
-DESCRIBE(DamageIndicator, Component, _colourDefault, _colourFire, _colourDealt, _colourTaken)
+DESCRIBE(DamageIndicator, Component, _colourDefault, _colourFire)
 
 void ControllerDamageIndicators::Initialise() {
     _damages = {};
@@ -19,18 +19,17 @@ void ControllerDamageIndicators::Update() {
     if (_damages.empty() || (_timerDamageTally -= Time::Delta()) > 0) return;
     const DamageToDisplay damage = _damages.front();
     _damages.pop();
-    SpawnDamageTally(int(damage._amount), damage._type, damage._hit);
+    SpawnDamageTally(int(damage._amount), damage._type);
     _timerDamageTally = _damages.empty() ? 0 : TIME_BETWEEN_INDICATOR_SHOW;
 }
 
 void ControllerDamageIndicators::OnOwnerDeath() {
     float sum = 0;
-    const eHit last = _damages.empty() ? eHit::OF_OTHERS : _damages.back()._hit;
     for (; !_damages.empty(); _damages.pop()) sum += _damages.front()._amount;
-    SpawnDamageTally(int(sum), int(eDamageTypeCore::DEFAULT), last);
+    SpawnDamageTally(int(sum), int(eDamageTypeCore::DEFAULT));
 }
 
-void ControllerDamageIndicators::SpawnDamageTally(int amount, int type, eHit hit) const {
+void ControllerDamageIndicators::SpawnDamageTally(int amount, int type) const {
     if (amount <= 0 || !_transSpawnTally || !PoolHubLocal::_pExists() ||
         !ControllerCamera::IsInView(_transSpawnTally->Position()))
         return;
@@ -39,7 +38,7 @@ void ControllerDamageIndicators::SpawnDamageTally(int amount, int type, eHit hit
     if (!object) return;
     if (DamageIndicator* const indicator = object->Get<DamageIndicator>()) {
         indicator->_pText(std::to_string(amount));
-        indicator->_pDamageType(type, hit);
+        indicator->_pDamageType(type);
     }
     object->transform().SetPose(_transSpawnTally->Position(), _transSpawnTally->Rotation());
     object->SetActive(true);
@@ -53,15 +52,9 @@ void DamageIndicator::_pText(const std::string& text) {
     _timerLife = 0;
     if (Label* const label = Text()) label->SetText(text);
 }
-void DamageIndicator::_pDamageType(int type, eHit hit) {
-    Label* const label = Text();
-    if (!label) return;
-    const bool burns = type == int(eDamageTypeCore::FIRE);
-    label->SetColour(hit == eHit::TAKEN   ? _colourTaken
-                     : hit == eHit::DEALT ? _colourDealt
-                     : burns              ? _colourFire
-                                          : _colourDefault);
-    transform().SetLocalScale(Vec3::One() * (hit == eHit::OF_OTHERS ? 0.7f : 1.3f));
+void DamageIndicator::_pDamageType(int type) {
+    if (Label* const label = Text())
+        label->SetColour(type == int(eDamageTypeCore::FIRE) ? _colourFire : _colourDefault);
 }
 
 void DamageIndicator::EachFrame() {

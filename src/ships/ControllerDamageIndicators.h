@@ -8,9 +8,6 @@
 
 class Label;
 
-// What a hit means to the player at this machine.
-enum class eHit { OF_OTHERS, DEALT, TAKEN };
-
 class ControllerDamageIndicators {
 public:
     static constexpr float TIME_BETWEEN_INDICATOR_SHOW = 0.5f;  // seconds
@@ -19,16 +16,15 @@ public:
     explicit ControllerDamageIndicators(const Ref<Transform>& transSpawn) : _transSpawnTally(transSpawn) {}
     void Initialise();
 
-    void TallyDamage(float amount, int type, eHit hit = eHit::OF_OTHERS) { _damages.push({type, amount, hit}); }
+    void TallyDamage(float amount, int type) { _damages.push({type, amount}); }
     void Update();
-    void SpawnDamageTally(int amount, int type, eHit hit = eHit::OF_OTHERS) const;  // at once
-    void OnOwnerDeath();                                                            // what is left, as one number
+    void SpawnDamageTally(int amount, int type) const;  // at once
+    void OnOwnerDeath();                                // what is left, as one number
 
 private:
     struct DamageToDisplay {
         int _type;
         float _amount;
-        eHit _hit;
     };
 
     float _timerDamageTally = 0;
@@ -43,14 +39,14 @@ public:
     static constexpr float RISE_RATE = 3.5f, TIME_LIFE = 1;  // metres a second; seconds
 
     void _pText(const std::string& text);
-    void _pDamageType(int type, eHit hit = eHit::OF_OTHERS);
+    void _pDamageType(int type);
 
     void EachFrame() override;
 
 private:
     Label* Text();
 
-    Colour _colourDefault, _colourFire, _colourDealt, _colourTaken;  // authored
-    float _timerLife = 0;                                            // seconds since its text was set
+    Colour _colourDefault, _colourFire;  // authored
+    float _timerLife = 0;                // seconds since its text was set
     Ref<Label> _textMesh;
 };

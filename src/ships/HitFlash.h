@@ -1,5 +1,4 @@
-// Lights up a hull for a moment when it is hit, in a colour that tells whose hit it was. Between hits it has the tint of
-// whatever holds it.
+// Lights up a hull for a moment when it is hit, in a colour of the hit. Between hits it has the tint of whatever holds it.
 #pragma once
 
 #include "runtime/core/Component.h"

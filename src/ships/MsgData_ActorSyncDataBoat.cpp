@@ -42,6 +42,8 @@ void MsgData_ActorSyncDataBoat::OnSerialiseToByteArray(MessageWriter& writer) {
             writer.Write(int32_t(birth._index));
             writer.Write(int32_t(birth._ballType));
         }
+        // Here the guns fire as they do on the others' machines.
+        if (ship._pActorVisBoat()) ship._pActorVisBoat()->HandleCannonBirthData(logic._pCannonBallBirths());
         logic._pCannonBallBirths().clear();
     }
     put(SKULL_TIME, ship._pSkullTimeSync());

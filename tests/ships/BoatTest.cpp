@@ -12,6 +12,7 @@
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ships/pickups/PickupBoat.h"
+#include "ships/shots/Cannon.h"
 #include "weather/ControllerBattleArea.h"
 
 namespace {
@@ -254,6 +255,18 @@ TEST_F(BoatTest, AShipWithoutGunsFiresNothing) {
     EXPECT_TRUE(ship.RequestFireCannons());
 }
 
+TEST_F(BoatTest, GunsFireWhenTheOthersAreTold) {
+    ActorLogicBoat& ship = sea.Launch({});
+    sea.Run(0.02f);
+    ship.RequestFireCannons();
+    for (int frame = 0; frame < 13; ++frame) {
+        sea.Run(0.02f);
+        EXPECT_LE(sea.BallsInTheAir() + int(ship._pCannonBallBirths().size()), 4) << "what waits has not left yet";
+    }
+    EXPECT_EQ(sea.BallsInTheAir(), 4);
+    EXPECT_TRUE(ship._pCannonBallBirths().empty());
+}
+
 // A game without a line to others sends no messages with which shots could leave.
 TEST_F(BoatTest, GunsOfAShipThatNobodyElseSeesFireAtOnce) {
     ActorLogicBoat& ship = sea.Launch({});
@@ -335,6 +348,9 @@ TEST_F(BoatTest, TheBoundaryHoldsOrHurts) {
     EXPECT_EQ(ship._pHealth(), 100);
     sea.Run(2.1f);
     EXPECT_NEAR(ship._pHealth(), 100 - 2 * GameData::_pInstance()->_damagePerSecondOutOfBounds, 0.5f);
+    PowerUp(ship, ePowerUp::ICE);
+    sea.Run(0.04f);
+    EXPECT_TRUE(ship._pIsLockedInPlace()) << "ice freezes whoever hurts the ship, and out here that is the ship itself";
     ship.Teleport({0, 0, 300}, Vec3::Forward());
     sea.Run(0.04f);
     EXPECT_NEAR(ship._pPosition().Length(), 170, 0.01f);

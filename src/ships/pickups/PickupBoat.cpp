@@ -6,7 +6,6 @@
 #include "engine/core/Extensions.h"
 #include "net/pools/PoolHubLocal.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/Moments.h"
@@ -42,7 +41,7 @@ static bool CanPickUp(const ActorLogicBoat& ship) {
 }
 
 void PickupBoat::EachPhysicsStep() {
-    if (++_updateCheck <= UPDATE_FREQ) return;
+    if (++_updateCheck <= _updateFreq) return;
     _updateCheck = 0;
     if (!_pCanBeTaken()) return;
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::GetBoatsTouching(transform().Position(), _collisionRadius, 8))
@@ -71,8 +70,7 @@ void PickupBoatBoost::PickUp(ActorLogicBoat& ship) {
     const Kind& kind = Kinds[size_t(_typeBoost)];
     if (ship._pIsPlayer() && kind.banner) {
         const std::string key = std::string("IN_GAME_MESSAGING.") + kind.banner;
-        const LocalisationFacade& texts = LocalisationFacade::Instance();
-        MatchDisplay::Get()->ShowBannerMessage(texts.GetString(key + ".TITLE"), texts.GetString(key + ".SUBTITLE"));
+        MatchDisplay::Get()->ShowLocalisedBannerMessage(key + ".TITLE", key + ".SUBTITLE");
     }
     if (ControllerCamera::IsInView(transform().Position()))
         PoolHubLocal::ShowEffect(kind.effect, (_markerCollectFx ? *_markerCollectFx : transform()).Position());
@@ -100,7 +98,8 @@ void BoatDrop::EachFrame() {
 
 void BoatDrop::PickUp(ActorLogicBoat& ship) {
     const bool isPlayers = ship._pIsPlayer() && !ship._pAssignedToBotUser();
-    if (!Collect(TIME_FLIGHT)) return;
+    const bool isGoing = _despawnTime > 0 && _timeLeft <= 0;
+    if (isGoing || !Collect(TIME_FLIGHT)) return;
     FlyTo(ship);
     PlayCollected(isPlayers);
     if (isPlayers) Reward();

@@ -25,9 +25,9 @@ protected:
     // Where bots find it while it floats, or none.
     virtual std::vector<Ref<PickupBoat>>* ListOfKind() const { return &_pickupsActive; }
 
-private:
-    static constexpr int UPDATE_FREQ = 3;  // physics steps between two looks for ships
+    int _updateFreq = 3;  // physics steps between two looks for ships
 
+private:
     void Forget();
 
     float _collisionRadius = 2.6f;  // authored, metres
@@ -83,6 +83,8 @@ private:
 class BoatCoinDrop : public BoatDrop {
     DESCRIBED(BoatCoinDrop)
 public:
+    BoatCoinDrop() { _updateFreq = 5; }
+
     static const std::vector<Ref<PickupBoat>>& _pCollectableBoatCoins() { return _collectableBoatCoins; }
 
 protected:
