@@ -36,10 +36,10 @@ void BehaveBase::Tick() {
     OnUpdate();
 }
 void BehaveBase::PhysicsTick() {
-    if (_pShouldUpdate()) OnFixedUpdate();
+    if (_hasFixedUpdate && _pShouldUpdate()) OnFixedUpdate();
 }
 void BehaveBase::LateTick() {
-    if (_pShouldUpdate()) OnLateUpdate();
+    if (_hasLateUpdate && _pShouldUpdate()) OnLateUpdate();
 }
 
 void BehaveBase::Pause() {

@@ -48,8 +48,9 @@ public:
     // At every push, with the brain already set. Who pushes it tells it more afterwards.
     virtual void InitialiseData() {}
     virtual void OnUpdate() {}
-    virtual void OnFixedUpdate() {}
-    virtual void OnLateUpdate() {}
+    // Whoever doesn't override these is asked once only.
+    virtual void OnFixedUpdate() { _hasFixedUpdate = false; }
+    virtual void OnLateUpdate() { _hasLateUpdate = false; }
     virtual void OnShutdown() {}  // it leaves its stack; without a brain when the brain begins anew
     virtual void OnPause() {}
     virtual void OnUnPause() {}
@@ -85,6 +86,7 @@ private:
     ActorLogicBase* _pActorLogicOfBrain() const;
 
     bool _paused = false;
+    bool _hasFixedUpdate = true, _hasLateUpdate = true;
     float _timerActiveSession = 0, _timerActiveCumulative = 0;
     eBType _type = eBType::NUM_BTYPE;
 };

@@ -34,7 +34,10 @@ public:
     // ---- for all; without a match the answers are neutral ----
 
     static bool _pGamePlayActive() { return _running && _running->IsPlayed(); }
-    static bool _pIsHost() { return _running && _running->IsOnHost(); }
+    static bool _pIsHost() {
+        const RunningMatch* const match = _running.Get();
+        return match && match->IsOnHost();
+    }
     static float _pGameTime() { return _running ? _running->SecondsPlayed() : 0; }
     static eGameModes _pGameMode() { return _running ? _running->GameMode() : eGameModes::CUSTOM_GAME; }
     static const GameModeData* _pRuleData() { return _running ? _running->RuleData() : nullptr; }  // or none

@@ -69,14 +69,26 @@ std::vector<Ref<ActorLogicBoat>> ActorDataBoat::GetBoatsTouching(Vec3 place, flo
 
 // ---- its state ----
 
+void ActorDataBoat::_pFlagsBoat(int value) {
+    if (std::exchange(_flagsBoat, value) != value) _flagsOfAll.reset();
+}
+bool ActorDataBoat::HasAnyShip(eBoatFlags flag) {
+    if (!_flagsOfAll) {
+        _flagsOfAll = 0;
+        for (const Ref<ActorLogicBoat>& ship : _pListBoats())
+            if (ship && ship->_pActorDataBoat()) *_flagsOfAll |= ship->_pActorDataBoat()->_flagsBoat;
+    }
+    return *_flagsOfAll & int(flag);
+}
+
 void ActorDataBoat::SetFlagBoat(eBoatFlags flag, bool set) {
-    Switch(_flagsBoat, int(flag), set);
+    _pFlagsBoat(set ? _flagsBoat | int(flag) : _flagsBoat & ~int(flag));
     if (_actorMsgBase) _actorMsgBase->RegisterSyncableDataChange(int(eSyncDataBoat::DATA_FLAGS), false);
 }
 
 void ActorDataBoat::ClearFlags() {
     ActorDataProject::ClearFlags();
-    _flagsBoat = 0;
+    _pFlagsBoat(0);
 }
 
 int ActorDataBoat::_pTeamId() const { return _pUserData() ? _pUserData()->_pTeamId() : -1; }
@@ -136,7 +148,7 @@ float ActorDataBoat::_pTimeFireCool() const {
 // ---- what ships near by do to it ----
 
 int ActorDataBoat::CountOthersAtIt(eBoatFlags flag, eAbility type, int& idNearest) const {
-    if (!_actorLogicBoat || CheckFlagBoat(eBoatFlags::DIVING)) return 0;
+    if (!HasAnyShip(flag) || !_actorLogicBoat || CheckFlagBoat(eBoatFlags::DIVING)) return 0;
     int count = 0;
     float nearestSqr = INFINITE_DISTANCE;
     Ref<Ability> ability;
@@ -171,6 +183,7 @@ void ActorDataBoat::OnCreation() {
     ActorDataProject::OnCreation();
     _actorLogicBoat = Object().Get<ActorLogicBoat>();
     _actorLogicBoats.Add(_actorLogicBoat);
+    _flagsOfAll.reset();
 }
 void ActorDataBoat::OnDestruction() {
     ActorDataProject::OnDestruction();

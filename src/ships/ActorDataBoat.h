@@ -68,10 +68,10 @@ public:
     // ---- its state ----
 
     int _pFlagsBoat() const { return _flagsBoat; }
-    void _pFlagsBoat(int value) { _flagsBoat = value; }                           // as it came from the owner
+    void _pFlagsBoat(int value);                                                  // as it came from the owner
     bool CheckFlagBoat(eBoatFlags flag) const { return _flagsBoat & int(flag); }  // any of them
     void SetFlagBoat(eBoatFlags flag, bool set);                                  // and tells the other machines
-    void ToggleFlagBoat(eBoatFlags flag) { _flagsBoat ^= int(flag); }
+    void ToggleFlagBoat(eBoatFlags flag) { _pFlagsBoat(_flagsBoat ^ int(flag)); }
     void ClearFlags() override;  // the actor's, too
 
     bool _pIsZombie() const { return CheckFlagBoat(eBoatFlags::IS_ZOMBIE); }
@@ -106,6 +106,7 @@ public:
     void OnDestruction() override;
 
 private:
+    static bool HasAnyShip(eBoatFlags flag);
     const Ability* Active(eAbility type) const;  // none: it is not at work on this ship
     float SightsFactor() const;
     // Ships of others near by that are at it; the nearest one's id is told, when there is one.
@@ -124,4 +125,5 @@ private:
     Ref<ActorLogicBoat> _actorLogicBoat;
 
     static inline ActorRegistry<ActorLogicBoat, ActorBoatInRange> _actorLogicBoats;
+    static inline std::optional<int> _flagsOfAll;  // together; reckoned anew after a change
 };

@@ -78,7 +78,7 @@ void Transform::TakePlaceOf(Transform& other) {
     _parent = other._parent;
     _children = std::move(other._children);
     _ownChanges = other._ownChanges;
-    _followers = other._followers;
+    _followers = other._followers, _ownFollowers = other._ownFollowers;
     HasChanged();
     if (_parent) std::replace(_parent->_children.begin(), _parent->_children.end(), &other, this);
     for (Transform* child : _children) child->_parent = this;

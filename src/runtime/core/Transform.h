@@ -84,9 +84,10 @@ public:
 
     // For those who keep many poses up to date: instead of asking each transform they follow it, and are told what has
     // changed since the last call. All below what is told has moved along.
-    void Follow() { CountFollowers(1); }
-    void Unfollow() { CountFollowers(-1); }
-    int Followers() const { return _followers; }  // of itself and all below
+    void Follow() { CountFollowers(1), ++_ownFollowers; }
+    void Unfollow() { CountFollowers(-1), --_ownFollowers; }
+    bool IsFollowed() const { return _ownFollowers > 0; }
+    bool IsAnyFollowedBelow() const { return _followers > _ownFollowers; }
     static std::span<Transform* const> TakeMoved();     // holds until the next call
 
 protected:
@@ -135,7 +136,7 @@ private:
     // The world pose is out of date; so are then those of all below.
     mutable bool _isOld = true;
     mutable WorldPose _world;
-    int _followers = 0;      // of itself and all below
+    int _followers = 0, _ownFollowers = 0;  // with all below, and without
     bool _isListed = false;  // as moved
     static inline uint64_t _allChanges = 0, _rearrangements = 0;
 };

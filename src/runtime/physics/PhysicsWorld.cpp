@@ -116,14 +116,12 @@ namespace {
 // Calls the function for each collider at the transform and below that takes part.
 template <class F>
 void ForEachCollider(const Transform& transform, F&& function) {
-    int here = transform.Followers();
-    for (const Transform* child : transform.Children()) here -= child->Followers();
-    if (here > 0)
+    if (transform.IsFollowed())
         for (const auto& component : transform.Object().Components())
             if (auto* collider = CastComponent<Collider>(*component); collider && collider->GetState().TakesPart())
                 function(*collider);
-    for (const Transform* child : transform.Children())
-        if (child->Followers()) ForEachCollider(*child, function);
+    if (transform.IsAnyFollowedBelow())
+        for (const Transform* child : transform.Children()) ForEachCollider(*child, function);
 }
 
 }  // namespace
