@@ -54,7 +54,6 @@ public:
     const Ref<FreeSailTreasureIsland>& _pTreasureIsland() const { return _runningIsland; }  // most arenas have one
     float _pGameTime() const { return _pGameStarted() ? _gameTimer : 0; }                   // seconds of play
     std::string _pGameTimePrint() const;
-    bool _pHasPlayerDiedBR() const { return _hasPlayerDiedBR; }  // and only watches; a place and its reward are certain
 
     // ---- what happens to ships and their sailors; killer -1: none ----
 

@@ -9,8 +9,7 @@ using Field = TovakEngine::BaaS::RemoteConfigReader::ConfigurableFieldAttribute;
 DESCRIBE(Ability, void, _internalId, _typeId, _isPassive, _nameLocalId, _descLocalId, _descShortLocalId,
          Marked(_timeCoolDown, Field("TimeCoolDown")), Marked(_timeActive, Field("TimeActive")),
          Marked(_uniqueData, Field("Data01")), Marked(_uniqueData2, Field("Data02")),
-         Marked(_uniqueData3, Field("Data03")), _victims, _takesHelm, _timeToStrike, _icon, _imageOfUse, _hudButton,
-         _colorPrimary, _colorSecondary, _range)
+         Marked(_uniqueData3, Field("Data03")), _icon, _imageOfUse, _hudButton, _colorPrimary, _colorSecondary, _range)
 DESCRIBE(AbilityData, DataAsset, _abilitites)
 
 std::string Ability::_pNameLocalised() const { return LocalisationFacade::Instance().GetString(_nameLocalId); }

@@ -12,7 +12,6 @@ class Ability : public Referable {
     DESCRIBED(Ability)
 public:
     enum class eRange { NA = -1, SHORT = 0, MEDIUM = 1, LONG = 2, COUNT = 3 };
-    enum class eVictims { NONE, TARGET, ALL_AROUND };
 
     const std::string& _pInternalId() const { return _internalId; }
     eAbility _pType() const { return _typeId; }
@@ -28,11 +27,6 @@ public:
     float _pUniqueData2() const { return _uniqueData2; }
     float _pUniqueData3() const { return _uniqueData3; }
 
-    // From whom it takes the helm, or else much of their health.
-    eVictims _pVictims() const { return _victims; }
-    bool _pTakesHelm() const { return _takesHelm; }
-    float _pTimeToStrike() const { return _timeToStrike; }  // seconds for which one sees it come
-
     const Ref<Sprite>& _pIcon() const { return _icon; }
     const Ref<Sprite>& _pImageOfUse() const { return _imageOfUse; }
     const Ref<Sprite>& _pHudButton() const { return _hudButton; }
@@ -47,15 +41,11 @@ private:
     std::string _nameLocalId, _descLocalId, _descShortLocalId;
     float _timeCoolDown = -1, _timeActive = -1;
     float _uniqueData = 0, _uniqueData2 = 0, _uniqueData3 = 0;
-    eVictims _victims = eVictims::NONE;
-    bool _takesHelm = false;
-    float _timeToStrike = 0;
     Ref<Sprite> _icon, _imageOfUse, _hudButton;
     Colour _colorPrimary, _colorSecondary;
     eRange _range = eRange::NA;
 };
 DESCRIBE_ENUM(Ability::eRange, NA, SHORT, MEDIUM, LONG, COUNT)
-DESCRIBE_ENUM(Ability::eVictims, NONE, TARGET, ALL_AROUND)
 
 class AbilityData : public DataAsset {
     DESCRIBED(AbilityData)
