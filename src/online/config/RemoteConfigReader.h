@@ -8,6 +8,7 @@
 #include "engine/data/ExposeJson.h"
 #include "engine/data/ExposePrefs.h"
 #include "runtime/core/Log.h"
+#include "runtime/core/Text.h"
 
 namespace TovakEngine::BaaS::RemoteConfigReader {
 
