@@ -50,6 +50,13 @@ public:
         const std::lock_guard lock(_mutex);
         return std::exchange(_asked, {});
     }
+    // Whoever gave up may have been quicker than the server.
+    void WaitForRequests(size_t count) {
+        for (size_t asked = 0; asked < count; usleep(1000)) {
+            const std::lock_guard lock(_mutex);
+            asked = _asked.size();
+        }
+    }
 
     std::string address;
     std::atomic<bool> wasCutOff = false;
@@ -104,7 +111,10 @@ private:
         else if (path == "/slow") {
             send("HTTP/1.1 200 OK\r\n\r\n");
             for (int i = 0; i < 10; ++i) wait(50), send("x");
-        } else if (path == "/silent") wait(5000), send("HTTP/1.1 200 OK\r\n\r\n");
+        } else if (path == "/endless") {
+            send("HTTP/1.1 200 OK\r\n\r\n");
+            while (!wasCutOff && !_isEnding) wait(10), send("x");
+        } else if (path == "/silent") wait(60000), send("HTTP/1.1 200 OK\r\n\r\n");
         else send("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n");
     }
 

@@ -50,8 +50,6 @@ public:
     const std::vector<Knowledge>& _pKnowledgeList() const { return _knowledge; }  // what matters most comes first
     bool _pHasKnowledge() const { return !_knowledge.empty(); }
     const Knowledge* GetKnowledgeFromTargetId(int idActorTarget) const;  // or none
-    SenseBase* _pVision() const { return _vision.get(); }                // or none
-    SenseBase* _pRadar() const { return _radar.get(); }
     bool _pHasVision() const { return _vision != nullptr; }
     bool _pHasRadar() const { return _radar != nullptr; }
 

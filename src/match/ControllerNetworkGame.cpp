@@ -34,14 +34,13 @@
 #include "weather/ControllerWindDirection.h"
 
 DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perimeterRadiusMin, _perimeterTimePerShrink,
-         _perimeterShrinkParametric, _stormFXVolume, _sqrDistIntoStormMax, _spawnPoints, _firstSpawns,
-         _audioGroupAmbience, _autoPopulateWithBots, _autoPopulateDelay, _autoPopulateCountdown, _aloneDelay,
-         _aloneCountdown, _startCountdownSecs, MessageReceive_GameManagerHost_StartMatch,
-         MessageReceive_GameManagerHost_EndMatch, MessageReceive_GameManagerHost_TriggerHazard,
-         MessageRecieve_GameManagersHost_TurnPatientZero, MessageReceive_GameManagerWithWinner_TreasureReached,
-         MessageReceive_GameManagerAny_TakeChest, MessageReceive_GameManagerAny_ResetChest,
-         MessageReceive_GameManagerAny_PlaceSeaChest, MessageReceive_GameManagerAny_PlaceLandChest,
-         MessageReceive_GameManagerMaster_PowerUpDataChange)
+         _perimeterShrinkParametric, _stormFXVolume, _sqrDistIntoStormMax, _spawnPoints, _audioGroupAmbience,
+         _autoPopulateWithBots, _autoPopulateDelay, _autoPopulateCountdown, _aloneDelay, _aloneCountdown,
+         _startCountdownSecs, MessageReceive_GameManagerHost_StartMatch, MessageReceive_GameManagerHost_EndMatch,
+         MessageReceive_GameManagerHost_TriggerHazard, MessageRecieve_GameManagersHost_TurnPatientZero,
+         MessageReceive_GameManagerWithWinner_TreasureReached, MessageReceive_GameManagerAny_TakeChest,
+         MessageReceive_GameManagerAny_ResetChest, MessageReceive_GameManagerAny_PlaceSeaChest,
+         MessageReceive_GameManagerAny_PlaceLandChest, MessageReceive_GameManagerMaster_PowerUpDataChange)
 
 // ---- questions ----
 
@@ -112,7 +111,6 @@ void ControllerNetworkGame::OnStartInitialising() {
             area.SetCurrentStep(*steps - 1);
     }
     if (ControllerWindDirection::_pExists()) ControllerWindDirection::_pInstance()->SetUp();
-    if (mode == eGameModes::RANKED_MODE) ShuffleSpawns();
     for (int i = 0; i < int(_spawnPoints.size()); ++i)
         if (SpawnGroup(i) && !CollectionExtensions::Contains(_spawnPointIndexesUnavailable, i))
             SpawnPointAvailabilityUpdate(i, true);

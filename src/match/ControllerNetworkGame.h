@@ -54,7 +54,6 @@ public:
     const Ref<FreeSailTreasureIsland>& _pTreasureIsland() const { return _runningIsland; }  // most arenas have one
     float _pGameTime() const { return _pGameStarted() ? _gameTimer : 0; }                   // seconds of play
     std::string _pGameTimePrint() const;
-    bool _pHasPlayerDiedBR() const { return _hasPlayerDiedBR; }  // and only watches; a place and its reward are certain
 
     // ---- what happens to ships and their sailors; killer -1: none ----
 
@@ -202,7 +201,6 @@ private:
 
     // _Spawns
     SeaSpawns* SpawnGroup(int index) const;
-    void ShuffleSpawns();
     void BringIn(ActorLogicBoat& ship, const UserData* user, int spawnPointIndex);
 
     // _News
@@ -223,7 +221,6 @@ private:
     Ref<ScreenTint> _stormFXVolume;                               // may be missing
     float _sqrDistIntoStormMax = 1500;                            // where it is full
     std::vector<Ref<SeaSpawns>> _spawnPoints;                     // may have gaps
-    std::vector<int> _firstSpawns;    // of them one for whoever is first in a room: in the next one another
     std::string _audioGroupAmbience;  // empty: none
     bool _autoPopulateWithBots = true;
     float _autoPopulateDelay = 6, _autoPopulateCountdown = 2;  // seconds at most to the first bot, and to each further

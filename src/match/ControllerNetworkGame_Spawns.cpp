@@ -1,31 +1,16 @@
 // Where ships start, and whose they are.
-#include <numeric>
-
 #include "actors/MatchDisplay.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/SeaSpawns.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
-#include "progression/ControllerPlayerStats.h"
-#include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 
 SeaSpawns* ControllerNetworkGame::SpawnGroup(int index) const {
     return size_t(index) < _spawnPoints.size() ? _spawnPoints[size_t(index)].Get() : nullptr;
-}
-
-// On all machines alike, so it goes by the room's name, which has a number. Whoever plays alone always gets the same one:
-// there it goes by his battles.
-void ControllerNetworkGame::ShuffleSpawns() {
-    if (_firstSpawns.empty()) return;
-    const std::string name = Rooms::RoomName();
-    const size_t battle = Rooms::CanMeetOthers() ? 0 : size_t(ControllerPlayerStats::GetMatchesBegun());
-    const size_t sum = std::accumulate(name.begin(), name.end(), size_t(_currentArena) + battle);
-    const size_t first = size_t(_firstSpawns[sum % _firstSpawns.size()]);
-    if (first < _spawnPoints.size()) std::swap(_spawnPoints[0], _spawnPoints[first]);
 }
 
 Vec3 ControllerNetworkGame::GetSpawnPointPosFromIndex(int index) const {

@@ -99,7 +99,6 @@ public:
     std::optional<std::string> _pErrorString() const;
     float _pDecimalProgress() const { return _webRequest ? _webRequest->Progress() : 0; }
     bool _pIsCacheInDate() const;
-    const HttpRequest::Fields& _pResponseHeaders() const { return _responseHeaders; }
 
 protected:
     // For work of one's own before and after; each goes on with the named operation.

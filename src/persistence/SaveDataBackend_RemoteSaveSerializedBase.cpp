@@ -192,7 +192,9 @@ Base::ELoadSaveResult Base::TakeOver(bool success, const SaveText& text) {
         return success ? ELoadSaveResult::SUCCESS_REMOTE : ELoadSaveResult::SUCCESS_LOCAL;
     if (!success || (!isRead && text && !text->empty())) return ELoadSaveResult::FAIL;
     if (!isRead) _saveDataBuffer.Clear();
-    if (_isLocalCacheEnabled) LocalSave(text.value_or(""), false);
+    SaveDataBuffer older("copy");
+    if (isRead && !_saveDataBuffer._pIsWhole() && copy && older.Deserialize(*copy)) _saveDataBuffer.AddMissing(older);
+    if (_isLocalCacheEnabled) LocalSave(isRead ? _saveDataBuffer.Serialize() : "", false);
     return ELoadSaveResult::SUCCESS_REMOTE;
 }
 

@@ -121,12 +121,15 @@ bool SaveDataBuffer::Deserialize(const std::string& text) {
     else if (type != ESerializeType::SIMPLE) Fail("Deserialize: Unexpected serialized type: " + ToText(type));
     if (!entries || type != ESerializeType::SIMPLE) return false;
     Clear();
-    Serializer().DeserializePairs(*entries, nullptr, [&](int, const std::string& key, const SaveText& typeAndValue) {
+    size_t count = 0;
+    const auto setCount = [&count](int pieces) { count = size_t(pieces); };
+    Serializer().DeserializePairs(*entries, setCount, [&](int, const std::string& key, const SaveText& typeAndValue) {
         if (const auto value = DeserializeTypeAndValue(typeAndValue.value_or(""))) _keyValuePairs[key] = *value;
         else
             Fail("DeserializeSimple.setPair: Failed to deserialize typeAndValueStr for key: '" +
                  typeAndValue.value_or("") + "', key=" + key);
     });
+    _isWhole = _keyValuePairs.size() == count;
     return true;
 }
 

@@ -33,6 +33,10 @@ public:
     std::string Serialize() const;
     // False, and the buffer as it was, when the text has no readable header. Broken entries are left out.
     bool Deserialize(const std::string& text);
+    bool _pIsWhole() const { return _isWhole; }  // no entry of the last text was broken
+    void AddMissing(const SaveDataBuffer& from) {
+        _keyValuePairs.insert(from._keyValuePairs.begin(), from._keyValuePairs.end());
+    }
 
     std::string _pSaveDataBackendId() const override { return "SaveDataBuffer:" + _pBufferId; }
     bool _pIsAccessible() const override { return true; }
@@ -48,6 +52,7 @@ protected:
 
 private:
     std::map<std::string, SaveValue> _keyValuePairs;
+    bool _isWhole = true;
     ILoadSaveHandler* _loadSaveHandler;
 };
 DESCRIBE_ENUM(SaveDataBuffer::EValueTypeID, NULL_, BOOL, INT, LONG, ULONG, FLOAT, DOUBLE, STRING)

@@ -107,7 +107,6 @@ public:
                   const std::vector<BackendParams>& backendHistory = {});
     SaveDataGroup(const SaveDataGroup&) = delete;
 
-    const std::string& _pGroupId() const { return _groupId; }
     std::string ToString() const { return "SaveDataGroup:" + _groupId; }
     const Ref<ISaveDataBackend>& _pBackend() const { return _keyList->Params()._pBackend(); }
     const BackendParams& _pBackendParams() const { return _keyList->Params(); }

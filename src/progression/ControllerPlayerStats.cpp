@@ -123,11 +123,6 @@ int ControllerPlayerStats::GetTimesShipUsed(const std::string& internalId) {
     const int* count = Find(Get()._timesShipsUsed, internalId, INVALID_SHIP);
     return count ? *count : 0;
 }
-int ControllerPlayerStats::GetMatchesBegun() {
-    int matches = 0;
-    for (const auto& [ship, times] : Get()._timesShipsUsed) matches += times;
-    return matches;
-}
 
 namespace {
 

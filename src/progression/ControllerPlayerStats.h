@@ -36,7 +36,6 @@ public:
     static int GetAbilitiesUsed() { return Get()._abilitiesUsed; }
     static int GetTimesCrewMemberUsed(const std::string& internalId);
     static int GetTimesShipUsed(const std::string& internalId);
-    static int GetMatchesBegun();
     // The one taken along most often; none before the first match.
     static Ref<Crew> GetFavouriteCrewMember();
     static Ref<Ship> GetFavouriteShip();

@@ -29,9 +29,9 @@ DESCRIBE(GameData, TovakAssetSingleton<GameData>, _namesTextAsset, _arenaData, _
          _eventRewards, _runnerRewardBase, _teamRewards, _zombieRewards, _survivorRewards, _kothWinnerRewards,
          _kothLoserRewards, _arenaFsBrRewards, _arenaEventRewards, _ftueRewards, _baseTrophyLossOnDeath,
          _trophiesLostAtPosition, _cardBonusAtPosition, _cardBonusForWinningTeam, _shrinkPerSecondEndOfRound,
-         Marked(_damagePerSecondOutOfBounds, Key("GD_DPSOOB")), _captureZoneBonusRateModifier,
-         _captureZoneInternalScore, Marked(_zombieDamageTakeModifier, Key("GD_ZDTM")),
-         Marked(_zombieDamageGiveModifier, Key("GD_ZDGM")), _maxAOIRadarPips, _numberPlayers,
+         Marked(_damagePerSecondOutOfBounds, Key("GD_DPSOOB", 0)), _captureZoneBonusRateModifier,
+         _captureZoneInternalScore, Marked(_zombieDamageTakeModifier, Key("GD_ZDTM", 0)),
+         Marked(_zombieDamageGiveModifier, Key("GD_ZDGM", 0)), _maxAOIRadarPips, _numberPlayers,
          Marked(_isFreeSailAlwaysOn, Key("GD_IFSAO")), _aiOnly, _autoSail, _shipWheelSteering, _sensitivity,
          _lockedJoystick, _islandRunnerJoystickMode, _virtualJoystickVisible, _miniMapVisible, _manualFire,
          _boundaryIsPain, _autoMove, _noAttack, _noMove, _showDevButtons, _useIslandCameraV2)

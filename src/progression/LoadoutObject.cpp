@@ -9,10 +9,13 @@
 
 using Field = TovakEngine::BaaS::RemoteConfigReader::ConfigurableFieldAttribute;
 
+static constexpr int MOST_POINTS = 1000;  // twice those of the best
+
 DESCRIBE(LoadoutObject, void, _internalId, _displayNameLocaleId, _displayTypeLocalId, _displayDescriptionLocalId,
-         Marked(_statSpeed, Field("Speed")), Marked(_statDamage, Field("Damage")), Marked(_statHealth, Field("Health")),
-         _textureFull, _textureCardBackground, _spriteBioBackground, _spriteBioPopupMask, _materialCard,
-         _abilityGranted, _rarity, _isContentAvailable, _isLockedFromStart)
+         Marked(_statSpeed, Field("Speed", 0, MOST_POINTS)), Marked(_statDamage, Field("Damage", 0, MOST_POINTS)),
+         Marked(_statHealth, Field("Health", 0, MOST_POINTS)), _textureFull, _textureCardBackground,
+         _spriteBioBackground, _spriteBioPopupMask, _materialCard, _abilityGranted, _rarity, _isContentAvailable,
+         _isLockedFromStart)
 
 std::string LoadoutObject::_pDisplayNameLocalised() const {
     return LocalisationFacade::Instance().GetString(_displayNameLocaleId);

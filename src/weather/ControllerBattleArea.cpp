@@ -6,7 +6,7 @@
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
-#include "runtime/picture/DashedRing.h"
+#include "runtime/picture/RingOnSea.h"
 
 DESCRIBE(ControllerBattleArea, Component, _scaleGuardMultiplier, _speedSizeChange, _goScaleGuard, _goStormFX,
          _goStormWall, _edge)

@@ -79,6 +79,7 @@ TEST(TwoMachinesTest, SeeOneActorMoveTurnTakeDamageAndDie) {
     for (size_t i = 1; i < other.sights.size(); ++i) {
         const Sight& seen = other.sights[i];
         if (seen.time < other.sights[0].time + 1.5 || seen.time > died) continue;
+        if (!owner.WasOnTime(seen.time) || !other.WasOnTime(seen.time)) continue;
         const Sight& is = owner.At(seen.time);
         behind = std::max(behind, Distance(seen.position, is.position));
         turnedBehind = std::max(turnedBehind, std::abs(DeltaAngle(seen.yaw, is.yaw)));

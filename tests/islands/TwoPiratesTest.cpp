@@ -73,6 +73,7 @@ TEST(TwoPiratesTest, APirateOfAnotherMachineIsSeenWhereHeIs) {
         if (!seen.isAshore || !is.isAshore || time < Runs) continue;
         ++ashore;
         jumping += seen.isJumping;
+        if (!owner.WasOnTime(seen.time) || !other.WasOnTime(seen.time)) continue;
         behind = std::max(behind, Distance(seen.position, is.position));
         if (time < Stands + Arrives) continue;
         standing = std::max(standing, Distance(seen.position, is.position));

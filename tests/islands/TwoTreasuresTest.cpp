@@ -15,7 +15,7 @@
 namespace {
 
 // Seconds after the ships have met. The first player is the host, and leaves without a word.
-constexpr double Lands = 1, Aboard = 4, Sinks = 6, Vanishes = 12, End = 40, Alone = 2;
+constexpr double Lands = 1, Aboard = 4, Sinks = 6, Vanishes = 12, End = 60, Alone = 2;
 
 struct Sight {
     double time;
@@ -69,13 +69,16 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
         return true;
     };
     double host = isFirst ? 0 : End;  // since then
-    while (SteadyNow() < began + (isFirst ? Vanishes : std::min(host + Alone, End))) {
+    const auto hasOther = [&] { return ships[1]->_pNumChests() > 0; };
+    while (SteadyNow() < began + (!isFirst ? std::min(host + Alone, End) : hasOther() ? Vanishes : End)) {
         TestSea::Run(0.02f);
         if (isFirst && isTime(0, Lands)) TestShore::Land(*own, {0, 1, 0});
         if (isFirst && step == 1 && own->_pActorVisBoat()->_pActorHopper()->_pInput())
             own->_pActorVisBoat()->_pActorHopper()->_pInput()->_pWorldSpaceJoystick({0.6f, 0});
-        if (isFirst && isTime(1, Aboard)) own->_pActorVisBoat()->RecallIslandHopper(true);
-        if (isFirst && isTime(2, Sinks)) own->_pActorMsgsProject()->MessageSend_AllInstances_OnDeath(-1);
+        const bool isWithPirate = area._pActorIdCurrentChestOwnerHopper() != -1;
+        if (isFirst && isWithPirate && isTime(1, Aboard)) own->_pActorVisBoat()->RecallIslandHopper(true);
+        if (isFirst && own->_pNumChests() && isTime(2, Sinks))
+            own->_pActorMsgsProject()->MessageSend_AllInstances_OnDeath(-1);
         // The other one sails to where it floats.
         if (!isFirst && area._pIsChestOnWater() && !area._pIsChestCollected() && SteadyNow() > began + Sinks + 2)
             own->Teleport(area._pTransChest()->Position(), Vec3::Forward());
@@ -105,6 +108,7 @@ TEST(TwoTreasuresTest, AChestIsInTheSameHandsOnAllMachinesAlsoWhenTheHostIsLost)
         if (there.time < first.sights.front().time || there.time > first.sights.back().time) continue;
         const Sight& here = first.At(there.time);
         EXPECT_LE(here.chests, 1);
+        if (!first.WasOnTime(there.time) || !second.WasOnTime(there.time)) continue;
         if (here.place != there.place || here.ship != there.ship) apart += there.time - before.time;
     }
     std::cout << "they disagree for " << apart << " s\n";

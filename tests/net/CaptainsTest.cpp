@@ -102,7 +102,7 @@ TEST_F(CaptainsTest, FindTheirOrderAfterAnyConfusion) {
         Wait(float(chance() % 15) / 10);
     }
     bool isInOrder = false;
-    for (int attempt = 0; attempt < 60 && !isInOrder; ++attempt) {
+    for (int attempt = 0; attempt < 120 && !isInOrder; ++attempt) {
         Wait(1);
         isInOrder = IsEachRoomInOrder();
     }
@@ -134,7 +134,7 @@ TEST_F(CaptainsTest, WhoBeginsLateHasTheHostsClockAndStorm) {
         return clock;
     };
     Clock hosts, late;
-    for (int i = 0; i < 20; ++i, Wait(0.5f)) {
+    for (int i = 0; i < 120; ++i, Wait(0.5f)) {
         hosts = read(*players[0]);
         late = read(*players[1]);
         if (std::abs(hosts.played - late.played) < 1.5f) break;

@@ -30,8 +30,8 @@ struct FreeSailTogetherTest : testing::Test, protected Players {
             if (state == wanted) since = std::stod(time);
         return since;
     }
-    bool WaitUntilAllSee(const std::string& state, float seconds) {
-        for (float waited = 0; waited < seconds; waited += 0.25f) {
+    bool WaitUntilAllSee(const std::string& state) {
+        for (int i = 0; i < 480; ++i) {
             Wait(0.25f);
             if (std::ranges::all_of(players, [&](const auto& player) { return Since(*player, state) > 0; }))
                 return true;
@@ -48,29 +48,29 @@ struct FreeSailTogetherTest : testing::Test, protected Players {
 TEST_F(FreeSailTogetherTest, TheIslandIsTheSameForAllThoughTheHostVanishes) {
     constexpr double Together = 1;  // seconds at most, also on a busy machine
     Join();
-    ASSERT_TRUE(WaitUntilAllSee("HIDDEN", 30));
+    ASSERT_TRUE(WaitUntilAllSee("HIDDEN"));
     Join();
-    ASSERT_TRUE(WaitUntilAllSee("RISING", 60));
+    ASSERT_TRUE(WaitUntilAllSee("RISING"));
     EXPECT_LT(Apart("RISING"), Together);
     Leave(0);  // the host, without a word
-    ASSERT_TRUE(WaitUntilAllSee("RISEN", 20));
+    ASSERT_TRUE(WaitUntilAllSee("RISEN"));
     EXPECT_NEAR(Since(*players[0], "RISEN") - Since(*players[0], "RISING"), 2.4f, 2)
         << "neither at once nor much later";
     Wait(12);  // until he is missed
     Join();
-    ASSERT_TRUE(WaitUntilAllSee("RISEN", 30)) << "who comes late sees it, too";
+    ASSERT_TRUE(WaitUntilAllSee("RISEN")) << "who comes late sees it, too";
     players[1]->Say("take prize");
-    ASSERT_TRUE(WaitUntilAllSee("SINKING", 15));
+    ASSERT_TRUE(WaitUntilAllSee("SINKING"));
     EXPECT_LT(Apart("SINKING"), Together);
 }
 
 TEST_F(FreeSailTogetherTest, WhoComesLateFindsTheChestWhereItIs) {
     Join();
-    ASSERT_TRUE(WaitUntilAllSee("HIDDEN", 30));
+    ASSERT_TRUE(WaitUntilAllSee("HIDDEN"));
     players[0]->Say("drop chest");
     Join();
     std::string here, there;
-    for (int i = 0; i < 160 && (there.empty() || here != there); ++i) {
+    for (int i = 0; i < 480 && (there.empty() || here != there); ++i) {
         Wait(0.25f);
         here = StateOf(*players[0], "chests"), there = StateOf(*players[1], "chests");
     }

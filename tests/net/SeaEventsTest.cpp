@@ -36,6 +36,12 @@ protected:
         return state;
     }
     void Put(int user, const std::string& place) { Tell("put " + ToText(user) + " " + place); }
+    // Until all see the ship there.
+    void Anchor(int user, const std::string& place) {
+        Put(user, place);
+        const auto isThere = [&](const auto& player) { return StateOf(*player, "ship " + ToText(user)) == place; };
+        for (int i = 0; i < 1000 && !std::ranges::all_of(players, isThere); ++i) Wait(0.1f);
+    }
 
     SeaAssets assets;
     Cable cable{port};  // of player 2
@@ -47,14 +53,12 @@ TEST_F(SeaEventsTest, AFlagOutlivesWhoeverHasIt) {
     Begin("CaptureTheFlag", 4);
     Put(3, Red);
     Until({"RedBase's with 3"});
-    Put(3, Sea);
-    Wait(0.5f);
+    Anchor(3, Sea);
     Leave(2);
     Until({"RedBase's at 30,-80"}, {" 3="});
     Put(1, Sea);
     Until({"RedBase's with 1"});
-    Put(1, Abroad);
-    Wait(0.5f);
+    Anchor(1, Abroad);
     Leave(0);  // the host
     Until({"RedBase's at -30,80", " 2*="});
 
@@ -105,8 +109,7 @@ TEST_F(SeaEventsTest, TheSkullOutlivesWhoeverHasIt) {
     Begin("SkullHunt", 3);
     Put(1, "0,-28");
     Until({"with 1"});
-    Put(1, Sea);
-    Wait(2);
+    Anchor(1, Sea);
     Leave(0);
     Until({"at 30,-80", " 2*="});
     Put(3, Sea);
@@ -166,7 +169,7 @@ TEST_F(SeaEventsTest, TheCurseOutlivesItsHost) {
     Until({" " + first + ":1,0", " " + second + ":0,0"});
     Leave(0);  // the host
     Until({" " + second + ":0,0", " 2*="}, {" 1="});
-    Wait(4);  // until the new zombie is back
+    Until({}, {"sunk"});  // the new zombie is back
     for (const std::string pirate : {"2", "3"}) Tell("sink " + pirate + " by " + second);
     Until({"over:"});
 }

@@ -137,10 +137,11 @@ TEST_F(DownloadTest, ASilentServerIsGivenUp) {
         r.onFailCallback.Add([](DownloadRequest& r) { EXPECT_EQ(r._pErrorString(), "Download request timed out"); });
     };
     EXPECT_EQ(Fetch("/silent", hurry), "FAILED");
+    server.WaitForRequests(4);
     EXPECT_EQ(server.Asked().size(), 4u);
     EXPECT_GT(Time::RealNow() - start, 0.8);
     // Bytes that trickle in for ever are given up, too, where somebody waits.
-    EXPECT_EQ(Fetch("/slow", [](DownloadRequest& r) { r._totalTimeout = 0.2f; }), "FAILED");
+    EXPECT_EQ(Fetch("/endless", [](DownloadRequest& r) { r._totalTimeout = 0.2f; }), "FAILED");
     EXPECT_EQ(server.Asked().size(), 1u);
 }
 

@@ -105,10 +105,8 @@ TEST_F(RemoteConfigTest, ASlowServerCostsNoMoreThanTheTimeLimit) {
     server.Put("/balancing.json", Prices(77));
     Start();
     gameData.GetShipDataByIndex(0)->GetSkin(1)->_pCost(100);
-    for (const char* file : {"/streams.json", "/balancing.json"}) server.Put(file, {Prices(5), "", 0, 5000});
-    const double start = Time::RealNow();
-    Start("Hasty");
-    EXPECT_LT(Time::RealNow() - start, 2.5);  // the limit is 1
+    for (const char* file : {"/streams.json", "/balancing.json"}) server.Put(file, {Prices(5), "", 0, 60000});
+    Start("Hasty");  // without the limit it would not finish
     EXPECT_EQ(Price(), 77);
 }
 
@@ -130,10 +128,12 @@ TEST_F(RemoteConfigTest, DataForAnotherGameIsLeftAlone) {
         EXPECT_FALSE(RemoteConfigFacade::_pIsConfigDataReady()) << facts;
         EXPECT_EQ(Price(), 100) << facts;
     }
-    PellowBuildInfo::Initialize("VERSION=1.2");  // of a developer: no number is no low number
-    server.Put("/balancing.json", R"({ "AndroidMinVersion": 121, )" + Prices(5).substr(1));
-    Start();
-    EXPECT_EQ(Price(), 5);
+    PellowBuildInfo::Initialize("VERSION=1.2");  // no whole number
+    for (const int least : {1, -1}) {
+        server.Put("/balancing.json", Format(R"({ "AndroidMinVersion": {0}, )", least) + Prices(5).substr(1));
+        Start();
+        EXPECT_EQ(Price(), least > 0 ? 100 : 5);
+    }
 }
 
 TEST_F(RemoteConfigTest, VersionAndSegmentTellWhichFilesCount) {

@@ -143,6 +143,25 @@ TEST_F(RemoteBackendTest, AnEmptyOrDamagedStoreGetsTheCopyOfTheDevice) {
     EXPECT_FALSE(emptied.HasKey("coins"));
 }
 
+// What can still be read may be newer than the copy.
+TEST_F(RemoteBackendTest, BrokenEntriesOfTheStoreComeFromTheCopyOfTheDevice) {
+    signIn.SignIn("anne");
+    const std::string header = "SaveDataBuffer:SIMPLE:";
+    for (const char* damaged : {"coins=INT~x&name=STRING~Bess", "coins=IMT~6&name=STRING~Bess",
+                                "coins<INT~6&name=STRING~Bess", "coins=INT~6'name=STRING~Bess&name=STRING~Bess"}) {
+        FakeCloud cloud(&signIn, true);
+        cloud.stored["anne"] = header + "coins=INT~5&name=STRING~Anne";
+        cloud.Load(Note('a'));
+        for (int start = 0; start < 2; ++start) {
+            FakeCloud next(&signIn, true);
+            next.stored["anne"] = header + damaged;
+            next.Load(Note('b'));
+            EXPECT_EQ(next.GetInt("coins"), 5) << damaged;
+            EXPECT_EQ(next.GetString("name"), "Bess") << damaged;
+        }
+    }
+}
+
 struct FakeServer : SaveDataServer {
     std::map<int, std::pair<std::string, std::string>> rows;  // user and text
     int numSearches = 0;

@@ -111,6 +111,36 @@ TEST_F(GameDataTest, AServerChangesOnlyWhatFits) {
     EXPECT_EQ(ship->GetSkin(2)->_pCost(), 200);
 }
 
+TEST_F(GameDataTest, AServerSpoilsNoBattle) {
+    auto& facade = SceneObject::Create("RemoteConfig").Add<TovakEngine::BaaS::RemoteConfigFacade>();
+    const auto send = [&](const std::string& section, const std::string& content) {
+        facade.ProcessConfigData(
+            JsonNode::Parse(Format(R"({ "APIVersion": 0, "{0}": [ { {1} } ] })", section, content)));
+    };
+    const std::string ship = R"("InternalId": "Ship00_DeadReconing", )";
+    const Messages messages;
+    for (const auto& [section, content, problem] : std::vector<std::array<std::string, 3>>{
+             {"AbilityData", R"("TimeCoolDown": -0.5)", "AbilityData.[0]._timeCoolDown', min=0, new=-0.5"},
+             {"AbilityData", R"("TimeActive": 4000)", "AbilityData.[0]._timeActive', max=600, new=4000"},
+             {"LoadoutObjects", ship + R"("Speed": -300)", "LoadoutObjects.[0]._statSpeed', min=0, new=-300"},
+             {"LoadoutObjects", ship + R"("Health": 2147483647)",
+              "LoadoutObjects.[0]._statHealth', max=1000, new=2147483647"},
+             {"GlobalData", R"("Key": "GD_DPSOOB", "Value": -5)",
+              "GameData._damagePerSecondOutOfBounds', min=0, new=-5"}}) {
+        send(section, content);
+        ASSERT_FALSE(messages.problems.empty()) << content;
+        EXPECT_EQ(messages.problems.back(), "[RemoteConfigFacade] Invalid value: var='" + problem);
+    }
+    EXPECT_EQ(messages.problems.size(), 5u);
+    const Ref<Ship> spared = gameData.GetShipDataByIndex(0);
+    EXPECT_EQ(spared->GetStat(eStat::SPEED, 1), 300);
+    EXPECT_EQ(spared->GetStat(eStat::HEALTH, 1), 200);
+    EXPECT_EQ(gameData._damagePerSecondOutOfBounds, 5);
+    send("LoadoutObjects", ship + R"("Speed": 1000, "Health": -1)");  // the rest counts
+    EXPECT_EQ(spared->GetStat(eStat::SPEED, 1), 1000);
+    EXPECT_EQ(spared->GetStat(eStat::HEALTH, 1), 200);
+}
+
 TEST_F(GameDataTest, StatsGrowWithTheLevel) {
     const Ref<Ship> ship = gameData.GetShipDataByIndex(0);
     const auto profile = ControllerPlayerProfile::_pInstance();

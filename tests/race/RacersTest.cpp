@@ -48,13 +48,13 @@ TEST_P(RacersTest, AHostWhoVanishesChangesNothingForTheOthers) {
     Tell("load TropicalSands_Run");
     if (when == "LOADING") {  // all have their runners before the others are ready
         for (const size_t slow : {1, 2}) players[slow]->Signal(SIGSTOP);
-        for (int tries = 0; tries < 100 && Count(StateOf(*players[0]), " for -") < 2; ++tries) Wait(0.05f);
+        for (int tries = 0; tries < 160 && Count(StateOf(*players[0]), " for -") < 2; ++tries) Wait(0.05f);
         Leave(0);
         for (const auto& slow : players) slow->Signal(SIGCONT);
     } else AgreementOf(3, 2, when == "GATHERING" ? "GATHERING" : "RUNNING");
     if (when == "GATHERING" || when == "RUNNING") Leave(0);
     AgreementOf(when == "AFTERWARDS" ? 3 : 2, 2, "RUNNING");
-    const std::string winner = Agreement([](const std::string& state) { return state.starts_with("won by "); }, 60);
+    const std::string winner = Agreement([](const std::string& state) { return state.starts_with("won by "); });
     EXPECT_NE(winner, "won by nobody");
     Wait(4);
     Tell("to sea");

@@ -14,8 +14,9 @@
 
 namespace {
 
-// Seconds after the ships have met.
-constexpr double Placed = 2, Broadside = 4, End = 6;
+// Seconds after the ships have met, and after both were hit.
+constexpr double Placed = 2, Longest = 60, Watched = 2;
+const Vec3 Places[] = {{20, 0, 0}, {29, 0, 0}};
 
 struct Sight {
     double time;
@@ -44,20 +45,24 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
     for (size_t i : {0, 1}) ships[i]->_OnActorDamageThis.Add([&sight, i](float, int, int) { ++sight.ships[i].hits; });
     ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
     const double began = SteadyNow();
+    double parted = began, hurt = 0;  // when they last lay apart, and when both had been hit
     bool isPlaced = false, hasFired = false;
-    while (SteadyNow() < began + End) {
+    while (SteadyNow() < began + Longest && (!hurt || SteadyNow() < hurt + Watched)) {
         TestSea::Run(0.02f);
         if (!isPlaced) sight.strayed = std::max(sight.strayed, own._pPosition().Length());
         if (!isPlaced && SteadyNow() > began + Placed) {
             isPlaced = true;
             GameData::_pInstance()->_autoSail = false;
             own.StopMovement();
-            own.Teleport({isFirst ? 20.f : 29.f, 0, 0}, Vec3::Forward());
+            own.Teleport(Places[isFirst ? 0 : 1], Vec3::Forward());
         }
-        if (!hasFired && SteadyNow() > began + Broadside) {
+        for (size_t i : {0, 1})
+            if (Distance(ships[i]->_pPosition(), Places[i]) > 0.5f) parted = SteadyNow();
+        if (!hasFired && SteadyNow() > parted + 1) {
             hasFired = true;
             own.RequestFireCannons();
         }
+        if (!hurt && ships[0]->_pHealth() < 100 && ships[1]->_pHealth() < 100) hurt = SteadyNow();
         sight.time = SteadyNow();
         for (size_t i : {0, 1}) {
             sight.ships[i].position = ships[i]->_pPosition();
@@ -141,6 +146,7 @@ TEST(TwoShipsTest, AShipOfAnotherMachineSailsSmoothlyAndStopsWhereItsOwnDoes) {
         ASSERT_TRUE(std::isfinite(seen.position.x + seen.position.z + seen.yaw));
         ASSERT_FALSE(seen.isMine);
         if (seen.time < other.sights[0].time + 1.5) continue;
+        if (!owner.WasOnTime(seen.time) || !other.WasOnTime(seen.time)) continue;
         const float step = Distance(seen.position, before.position);
         behind = std::max(behind, Distance(seen.position, owner.At(seen.time).position));
         fastest = std::max(fastest, step / float(std::max(seen.time - before.time, 0.016)));

@@ -100,7 +100,6 @@ public:
     void OnLog(const std::string& message, const std::string& stackTrace, ::Log::Kind logType);
     void AddLine(const std::string& message, const std::string& stackTrace, ::Log::Kind logType);
     const Line* _pLastLine() const { return _lines.ActiveCount() ? _lines.ActiveList().back().get() : nullptr; }
-    const std::list<std::shared_ptr<Line>>& _pLines() const { return _lines.ActiveList(); }  // the oldest first
     void Reset();
 
 private:

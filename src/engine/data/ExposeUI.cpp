@@ -15,7 +15,10 @@ ObjectData ObjectData::Below(DataPath dataName, DataPath displayName, const Type
 }
 
 ObjectData ObjectData::GetFieldOrProperty(const Member& member, Expose::MarkerOf markerOf) const {
-    return Below(DataPath(member.Name()), DataPath(ExposeUtils::GetDisplayName(member, markerOf)), member.Type());
+    ObjectData data =
+        Below(DataPath(member.Name()), DataPath(ExposeUtils::GetDisplayName(member, markerOf)), member.Type());
+    data._marker = markerOf(member);
+    return data;
 }
 ObjectData ObjectData::GetArrayOrListElement(int index) const {
     return Below(DataPath(index), DataPath(index), *Extensions::GetArrayOrListElementType(*_type));

@@ -25,6 +25,7 @@ public:
     const DataPath& _pDataName() const { return _dataName; }        // the last step only
     const DataPath& _pDisplayName() const { return _displayName; }  // likewise, though it may be several elements
     const Type& _pType() const { return *_type; }                   // as declared
+    const ExposeAttribute* _pMarker() const { return _marker; }     // none for elements of lists
 
     // A copy. Lists and records are changed in place: see DataPathExtensions::Visit.
     Value _pValue() const { return DataPathExtensions::GetValue(_dataPath, _rootObject); }
@@ -41,6 +42,7 @@ private:
     Place _rootObject;
     DataPath _dataPath, _displayPath, _dataName, _displayName;
     const Type* _type;
+    const ExposeAttribute* _marker = nullptr;
 };
 
 class IBuilderEventHandler {

@@ -138,11 +138,13 @@ bool RemoteConfigFacade::CheckApiVersion(const Json& data) {
     return false;
 }
 
-// A build that does not tell its version as a number is not too old for that.
+// A build that does not tell its version as a whole number is the oldest.
 bool RemoteConfigFacade::CheckMinVersion(const Json& data) {
     const std::string version = PellowBuildInfo::_pVersion(), build = PellowBuildInfo::_pBambooVersion();
     const int minVersion = IntOf(data, "AndroidMinVersion", -1), minBuild = IntOf(data, "AndroidMinBuild", -1);
-    const auto isEnough = [](const std::string& own, int least) { return TryParse<int>(own).value_or(least) >= least; };
+    const auto isEnough = [](const std::string& own, int least) {
+        return least < 0 || TryParse<int>(own).value_or(0) >= least;
+    };
     if (isEnough(version, minVersion) && isEnough(build, minBuild)) return true;
     Log::Warning(Format("{0}OnMinVersionViolation: version={1}, minVersion={2}, build={3}, minBuild={4}", LOG_TAG,
                         version, minVersion, build, minBuild));

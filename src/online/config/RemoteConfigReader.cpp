@@ -104,11 +104,18 @@ std::optional<Value> ReadValue(const JsonNode& data, const Type& type) {
     return conversion ? conversion->read(data) : std::nullopt;
 }
 
-void SetFieldValue(const std::string&, const ExposeUI::ObjectData& fieldData, const JsonNode& valueData) {
+void SetFieldValue(const std::string& rootObjectName, const ExposeUI::ObjectData& fieldData,
+                   const JsonNode& valueData) {
     const Value current = fieldData._pValue();
     if (current.IsNone()) return;
     const std::optional<Value> value = ReadValue(valueData, *current.Type());
-    if (value && *value != current) fieldData._pValue(*value);
+    if (!value || *value == current) return;
+    const auto* const limits = dynamic_cast<const ConfigurableAttribute*>(fieldData._pMarker());
+    double number = 0;
+    if (!limits || !Extensions::TryGetDoubleValue(valueData, number) ||
+        IsWithinLimits(rootObjectName + "." + fieldData._pDataPath()._pFullPath(), number, limits->_least,
+                       limits->_most))
+        fieldData._pValue(*value);
 }
 
 void ConfigureObject(const std::string& targetId, Place targetObj, const JsonNode::Ptr& objectData) {

@@ -8,16 +8,25 @@
 #include "engine/data/ExposeJson.h"
 #include "engine/data/ExposePrefs.h"
 #include "runtime/core/Log.h"
+#include "runtime/core/Text.h"
 
 namespace TovakEngine::BaaS::RemoteConfigReader {
 
+// A number beyond the limits is left out: no battle could be fought with it.
+struct ConfigurableAttribute : ExposePrefs::Attribute {
+    explicit ConfigurableAttribute(std::string name, double least = std::numeric_limits<double>::lowest(),
+                                   double most = std::numeric_limits<double>::max())
+        : Attribute(std::move(name)), _least(least), _most(most) {}
+
+    double _least, _most;
+};
 // Found by its name in an object.
-struct ConfigurableFieldAttribute : ExposePrefs::Attribute {
-    using Attribute::Attribute;
+struct ConfigurableFieldAttribute : ConfigurableAttribute {
+    using ConfigurableAttribute::ConfigurableAttribute;
 };
 // Found by its key in a list of {"Key": name, "Value": value}.
-struct ConfigurableKeyValueAttribute : ExposePrefs::Attribute {
-    using Attribute::Attribute;
+struct ConfigurableKeyValueAttribute : ConfigurableAttribute {
+    using ConfigurableAttribute::ConfigurableAttribute;
 };
 
 // Whether that element of the data belongs to the target's element of that index.
@@ -43,6 +52,14 @@ void SetFieldValue(const std::string& rootObjectName, const ExposeUI::ObjectData
 // What stands under the key; without a key the data itself. None, after an error, for data that has no keys.
 JsonNode::Ptr FindValue(const JsonNode::Ptr& data, const std::string& valueKey);
 
+template <class T>
+bool IsWithinLimits(const std::string& name, T value, T minimum, T maximum) {
+    if (value >= minimum && value <= maximum) return true;
+    const std::string limit = value < minimum ? "min=" + ToText(minimum) : "max=" + ToText(maximum);
+    Log::Error(Format("[RemoteConfigFacade] Invalid value: var='{0}', {1}, new={2}", name, limit, value));
+    return false;
+}
+
 // Into one variable, what stands under the key. Whether it changed; a value out of range is an error, and none.
 template <class T>
 requires std::is_arithmetic_v<T>
@@ -51,14 +68,9 @@ bool SetHelper(const std::string& name, T& variable, const JsonNode::Ptr& data, 
     const JsonNode::Ptr node = FindValue(data, valueKey);
     const std::optional<Value> read = node ? ReadValue(*node, TypeOf<T>()) : std::nullopt;
     if (!read || read->As<T>() == variable) return false;
-    const T value = read->As<T>();
-    if (value >= minimum && value <= maximum) {
-        variable = value;
-        return true;
-    }
-    const std::string limit = value < minimum ? "min=" + ToText(minimum) : "max=" + ToText(maximum);
-    Log::Error(Format("[RemoteConfigFacade] Invalid value: var='{0}', {1}, new={2}", name, limit, value));
-    return false;
+    if (!IsWithinLimits(name, read->As<T>(), minimum, maximum)) return false;
+    variable = read->As<T>();
+    return true;
 }
 
 // A text; if wanted also that of a number, or of a whole document.

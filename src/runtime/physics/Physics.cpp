@@ -185,15 +185,3 @@ int Physics::OverlapCapsule(Vec3 from, Vec3 to, float radius, uint32_t mask, Tri
     btCapsuleShape shape(radius, Distance(from, to));
     return OverlapShape(shape, ToBullet((from + to) / 2, Quat::FromTo(Vec3::Up(), to - from)), mask, triggers, buffer);
 }
-
-Vec3 Physics::WayOut(Vec3 from, Vec3 to, float radius, const Collider& collider) {
-    if (!from.IsFinite() || !to.IsFinite() || !std::isfinite(radius) || radius <= 0) return {};
-    PhysicsWorld::Get().CatchUp();
-    Collider::State& state = collider.GetState();
-    if (!state.searchedIn) return {};
-    btCapsuleShape shape(radius, Distance(from, to));
-    btCollisionObject self;
-    self.setCollisionShape(&shape);
-    self.setWorldTransform(ToBullet((from + to) / 2, Quat::FromTo(Vec3::Up(), to - from)));
-    return FromBullet(PhysicsWorld::Get().WayOut(self, state.searched));
-}

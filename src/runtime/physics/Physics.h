@@ -38,6 +38,4 @@ public:
     // The same for all that is within the radius of a line.
     static int OverlapCapsule(Vec3 from, Vec3 to, float radius, uint32_t mask, Triggers triggers,
                               std::span<Ref<Collider>> buffer);
-    // The shortest way on which all that is within the radius of a line leaves the collider; none while they are apart.
-    static Vec3 WayOut(Vec3 from, Vec3 to, float radius, const Collider& collider);
 };

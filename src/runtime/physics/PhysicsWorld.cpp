@@ -319,31 +319,6 @@ bool PhysicsWorld::DoOverlap(btCollisionObject& a, btCollisionObject& b) {
     return callback.doOverlap;
 }
 
-namespace {
-
-// The way out of the deepest contact.
-struct Deepest : btCollisionWorld::ContactResultCallback {
-    explicit Deepest(btCollisionObject& self) : self(self) {}
-    btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int,
-                             const btCollisionObjectWrapper*, int, int) override {
-        if (point.getDistance() >= depth) return 0;
-        depth = point.getDistance();
-        way = point.m_normalWorldOnB * (a->getCollisionObject() == &self ? -depth : depth);
-        return 0;
-    }
-    btCollisionObject& self;
-    btScalar depth = 0;
-    btVector3 way{0, 0, 0};
-};
-
-}  // namespace
-
-btVector3 PhysicsWorld::WayOut(btCollisionObject& self, btCollisionObject& other) {
-    Deepest deepest(self);
-    solids.contactPairTest(&self, &other, deepest);
-    return deepest.way;
-}
-
 // ---- a step ----
 
 void PhysicsWorld::Step() {
@@ -386,13 +361,23 @@ void PhysicsWorld::MoveBody(Body& body) {
 
 // A body that is merely placed walks through thin walls: it is pushed out of what it stands in.
 void PhysicsWorld::PushOut(Body& body) {
-    struct DeepestWall : Deepest {
-        using Deepest::Deepest;
+    struct DeepestWall : btCollisionWorld::ContactResultCallback {
+        explicit DeepestWall(btCollisionObject& self) : self(self) {}
         bool needsCollision(btBroadphaseProxy* proxy) const override {
             const auto& other = *static_cast<const btCollisionObject*>(proxy->m_clientObject);
             return &other != &self && other.isStaticOrKinematicObject() &&
                    Layers::Meet(OwnerOf(other).Object().Layer, OwnerOf(self).Object().Layer);
         }
+        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int,
+                                 const btCollisionObjectWrapper*, int, int) override {
+            if (point.getDistance() >= depth) return 0;
+            depth = point.getDistance();
+            way = point.m_normalWorldOnB * (a->getCollisionObject() == &self ? -depth : depth);
+            return 0;
+        }
+        btCollisionObject& self;
+        btScalar depth = 0;
+        btVector3 way{0, 0, 0};
     };
     btRigidBody& rigid = *body.GetState().rigid;
     for (int round = 0; round < 4; ++round) {

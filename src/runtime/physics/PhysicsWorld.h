@@ -51,7 +51,6 @@ public:
     void Step();
     // Of two objects to search for.
     bool DoOverlap(btCollisionObject& a, btCollisionObject& b);
-    btVector3 WayOut(btCollisionObject& self, btCollisionObject& other);  // none while they are apart
     // Sleepers do not notice by themselves that what they lie on has changed.
     void WakeAround(const btCollisionObject& object);
 

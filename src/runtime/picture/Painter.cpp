@@ -4,9 +4,9 @@
 #include "runtime/core/Time.h"
 #include "runtime/picture/BowWave.h"
 #include "runtime/picture/CloudWall.h"
-#include "runtime/picture/DashedRing.h"
 #include "runtime/picture/Outline.h"
 #include "runtime/picture/ParticleSystem.h"
+#include "runtime/picture/RingOnSea.h"
 #include "runtime/picture/ScreenTint.h"
 #include "runtime/picture/ThinsOut.h"
 #include "runtime/picture/Trail.h"
@@ -228,7 +228,7 @@ void Painter::DrawSeeThrough(const View& view) {
     Trail::AddSeen(view.camera, things);
     BowWave::AddSeen(view.camera, things);
     CloudWall::AddSeen(view.camera, things);
-    DashedRing::AddSeen(view.camera, things);
+    RingOnSea::AddSeen(view.camera, things);
     if (QuadSources::InWorld) QuadSources::InWorld(view.camera, things);
     std::sort(_clear.begin(), _clear.end(), [](const MeshItem& a, const MeshItem& b) { return a.depth > b.depth; });
     std::sort(things.begin(), things.end(), [](const WorldQuads& a, const WorldQuads& b) { return a.depth > b.depth; });

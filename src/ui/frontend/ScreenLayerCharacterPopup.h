@@ -29,7 +29,6 @@ public:
     void _pIsInputBlocked(bool isBlocked);
 
     bool _pIsSpeaking() const { return _pIsShowing() && !_exit; }
-    bool _pIsRemarking() const { return _pIsSpeaking() && _remark->Object().IsActiveSelf(); }  // by the strip
     bool _pIsAtLastText() const { return _index + 1 >= int(_txt.size()); }
     const std::string& _pText() const { return _txtMain->Text(); }  // that is being said
 

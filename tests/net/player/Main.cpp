@@ -143,6 +143,12 @@ Ref<ActorLogicProject> ShipOf(int userId) {
     const Ref<ActorLogicProject> ship = user ? user->_pActorAssigned() : nullptr;
     return ship && ship->_pIsLocalActor() ? ship : nullptr;
 }
+// Where it is, as this machine sees it.
+std::string PlaceOf(int userId) {
+    const Ref<UserData> user = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(userId);
+    const Ref<ActorLogicProject> ship = user ? user->_pActorAssigned() : nullptr;
+    return ship ? Format("{0:0},{1:0}", ship->_pPosition().x, ship->_pPosition().z) : "";
+}
 void Sink(int userId, int killerId) {
     const Ref<UserData> killer = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(killerId);
     if (const auto ship = ShipOf(userId))
@@ -174,6 +180,7 @@ void Obey(const std::string& order) {
     else if (order == "start") game->HostRequestedStartGame();
     else if (std::sscanf(order.c_str(), "sink %d by %d", &user, &killer) > 0) Sink(user, killer);
     else if (std::sscanf(order.c_str(), "put %d %f,%f", &user, &place.x, &place.z) == 3) Put(user, place);
+    else if (std::sscanf(order.c_str(), "ship %d", &user) == 1) std::cout << "state " << PlaceOf(user) << std::endl;
     else if (order.starts_with("rules ")) ControllerGameRules::_pInstance()->SetEventRules(order.substr(6));
     else if (order == "free sail") ControllerGameRules::_pInstance()->SetFreeSailRules();
     else if (order == "take prize") ControllerIslandHop::OnPrizeReached(1);

@@ -54,16 +54,17 @@ TEST_F(HttpTest, Failures) {
 }
 
 TEST_F(HttpTest, ASlowServerShowsProgressAndASilentOneTimesOut) {
-    auto slow = Http::Get(server.address + "/slow");
-    slow->Send();
-    int steps = 0;
-    float last = 0;
-    for (int i = 0; i < 600 && !slow->IsDone(); ++i) {
+    auto endless = Http::Get(server.address + "/endless");
+    endless->Send();
+    for (int steps = 0; steps < 3;) {
+        const float last = endless->Progress();
         Game::Step();
-        steps += std::exchange(last, slow->Progress()) != slow->Progress();
+        steps += endless->Progress() != last;
     }
-    EXPECT_EQ(slow->Bytes(), "xxxxxxxxxx");
-    EXPECT_GE(steps, 2);  // a busy machine sees several pieces at once
+    EXPECT_LT(endless->Progress(), 1);
+    endless->Dispose();
+    auto slow = Http::Get(server.address + "/slow");
+    EXPECT_EQ(Finish(*slow).Bytes(), "xxxxxxxxxx");
     EXPECT_EQ(slow->Progress(), 1);
     auto silent = Http::Get(server.address + "/silent");
     silent->SetTimeLimit(0.3f);
@@ -71,16 +72,14 @@ TEST_F(HttpTest, ASlowServerShowsProgressAndASilentOneTimesOut) {
 }
 
 TEST_F(HttpTest, ADroppedRequestClosesItsLine) {
-    auto slow = Http::Get(server.address + "/slow");
-    slow->Send();
-    for (int i = 0; i < 600 && slow->Bytes().empty(); ++i) Game::Step();
-    slow->Dispose();
-    const std::string bytes = slow->Bytes();
-    usleep(300000);
-    Game::RunFor(0.1f);
-    EXPECT_EQ(slow->Bytes(), bytes);
-    EXPECT_FALSE(slow->IsDone());
-    EXPECT_TRUE(server.wasCutOff);
+    auto endless = Http::Get(server.address + "/endless");
+    endless->Send();
+    while (endless->Bytes().empty()) Game::Step();
+    endless->Dispose();
+    const std::string bytes = endless->Bytes();
+    while (!server.wasCutOff) Game::Step();
+    EXPECT_EQ(endless->Bytes(), bytes);
+    EXPECT_FALSE(endless->IsDone());
 }
 
 TEST_F(HttpTest, FilesAreFoundByTheirAddress) {

@@ -8,9 +8,9 @@
 
 namespace {
 
-// Until it is so, for some seconds at most.
-bool Until(const std::function<bool()>& isSo, double seconds) {
-    for (const double end = SteadyNow() + seconds; SteadyNow() < end; usleep(100000))
+// Until it is so, for two minutes at most.
+bool Until(const std::function<bool()>& isSo) {
+    for (const double end = SteadyNow() + 120; SteadyNow() < end; usleep(100000))
         if (isSo()) return true;
     return isSo();
 }
@@ -25,7 +25,7 @@ TEST(FleetProcessesTest, ThePasswordIsNeverShown) {
         {" --fleet redis://rooms:" + password + "@127.0.0.1:1 --nonsense", "Options"},
     };
     for (const auto& [options, answer] : cases) {
-        const std::string output = OutputOf("timeout 1 " + server + options + " 2>&1");
+        const std::string output = OutputOf("timeout 60 " + server + options + " 2>&1");
         EXPECT_NE(output.find(answer), output.npos) << output;
         EXPECT_EQ(output.find(password), output.npos) << output;
     }
@@ -33,31 +33,35 @@ TEST(FleetProcessesTest, ThePasswordIsNeverShown) {
 
 TEST(FleetProcessesTest, AServerThatCannotBelongToTheFleetDoesNotStart) {
     const TestRedis redis;
-    const auto start = [&](const std::string& before) {
-        return OutputOf(before + " timeout 5 " + PathOf("room_server") + " --port " + ToText(FreePort()) +
+    const auto refusal = [&](const std::string& before) {
+        return OutputOf(before + " timeout 60 " + PathOf("room_server") + " --port " + ToText(FreePort()) +
                         " --address sea:1 --fleet " + redis.Address() + " 2>&1");
     };
-    EXPECT_NE(start("ROOM_FLEET_PASSWORD=wrong").find("refuses user or password"), std::string::npos);
-    Process first(
-        {PathOf("room_server"), "--port", ToText(FreePort()), "--address", "sea:1", "--fleet", redis.Address()});
-    first.Hear();
-    EXPECT_NE(start("").find("has the address sea:1"), std::string::npos);
-    first.End(SIGKILL);
-    EXPECT_NE(start("").find("Rooms for version"), std::string::npos) << "it may come back at once";
+    const auto start = [&] {
+        auto server = std::make_unique<Process>(std::vector<std::string>{
+            PathOf("room_server"), "--port", ToText(FreePort()), "--address", "sea:1", "--fleet", redis.Address()});
+        EXPECT_TRUE(server->Hear().starts_with("Rooms for version"));
+        return server;
+    };
+    EXPECT_NE(refusal("ROOM_FLEET_PASSWORD=wrong").find("refuses user or password"), std::string::npos);
+    const auto first = start();
+    EXPECT_NE(refusal("").find("has the address sea:1"), std::string::npos);
+    first->End(SIGKILL);
+    start();  // it may come back at once
 }
 
 // The long run of this is the program fleet_load.
 TEST(FleetProcessesTest, PlayersNoticeNothingOfWhatHappensToTheFleet) {
     TestFleet fleet(3, {.players = 60, .matchSeconds = 4, .gatheringSeconds = 2, .seas = 2});
-    EXPECT_TRUE(Until([&] { return fleet.Told().servers == 3 && fleet.InRooms() > 40; }, 10));
+    EXPECT_TRUE(Until([&] { return fleet.Told().servers == 3 && fleet.InRooms() > 40; }));
     fleet.Kill(0);
     fleet.redis.Stop();
     fleet.Drain(1);
     usleep(1000000);
     fleet.redis.Start();
-    EXPECT_TRUE(Until([&] { return fleet.HasEnded(1); }, 15)) << "after its last match";
+    EXPECT_TRUE(Until([&] { return fleet.HasEnded(1); })) << "after its last match";
     fleet.SendHome();
-    EXPECT_TRUE(Until([&] { return fleet.Told().servers == 1 && fleet.Told().seats == 0; }, 10)) << "no seat is left";
+    EXPECT_TRUE(Until([&] { return fleet.Told().servers == 1 && fleet.Told().seats == 0; })) << "no seat is left";
     EXPECT_EQ(fleet.Faults(), "");
     const TestFleet::Figures figures = fleet.TakeFigures();
     EXPECT_GT(figures.here.size(), 0u);

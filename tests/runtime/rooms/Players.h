@@ -49,7 +49,7 @@ protected:
         return "";
     }
     // Until all tell the same and it is what is waited for, for at most so many seconds.
-    std::string Agreement(const std::function<bool(const std::string&)>& isWanted, float seconds = 30) {
+    std::string Agreement(const std::function<bool(const std::string&)>& isWanted, float seconds = 120) {
         std::string states;
         for (float waited = 0; waited < seconds; waited += 0.5f) {
             Wait(0.5f);

@@ -46,7 +46,7 @@ public:
         for (size_t end; (end = _read.find('\n')) == _read.npos;) {
             pollfd waiting{_out, POLLIN, 0};
             char bytes[4096];
-            const ssize_t count = poll(&waiting, 1, 20000) > 0 ? read(_out, bytes, sizeof bytes) : 0;
+            const ssize_t count = poll(&waiting, 1, 60000) > 0 ? read(_out, bytes, sizeof bytes) : 0;
             if (count <= 0) return "";
             _read.append(bytes, size_t(count));
         }

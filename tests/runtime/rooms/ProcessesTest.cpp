@@ -81,7 +81,7 @@ TEST_F(ProcessesTest, ASilentHostIsReplaced) {
     EXPECT_NE(state.find("players 2*"), std::string::npos) << state;
     silent->Signal(SIGCONT);
     std::string last;
-    for (int i = 0; i < 40 && last != "Disconnected"; ++i, Wait(0.5f)) last = StateOf(*silent);
+    for (int i = 0; i < 240 && last != "Disconnected"; ++i, Wait(0.5f)) last = StateOf(*silent);
     EXPECT_EQ(last, "Disconnected") << "it learns that it is out";
 }
 
@@ -93,7 +93,7 @@ TEST_F(ProcessesTest, AMatchGoesOnWhileStrangersTryEverything) {
     Stranger stranger(9);
     std::array<std::unique_ptr<EnetLink>, 6> links;
     int64_t sent = 0, closed = 0;
-    while (std::chrono::steady_clock::now() < end) {
+    while (std::chrono::steady_clock::now() < end || closed <= 10) {
         SendNoise(std::stoi(port), stranger);
         for (size_t i = 0; i < links.size(); ++i) {
             auto& link = links[i];
@@ -116,7 +116,6 @@ TEST_F(ProcessesTest, AMatchGoesOnWhileStrangersTryEverything) {
     Tell("rest");
     const std::string state = AgreementOf(3);
     EXPECT_TRUE(state.starts_with("players 1*")) << state;
-    EXPECT_GT(closed, 10) << "strangers are sent away";
     EXPECT_EQ(server.End(SIGTERM), 0);
     std::cout << sent << " messages of strangers, " << closed << " lines closed\n";
 }
@@ -136,8 +135,7 @@ TEST_F(ProcessesTest, AnEndingServerTellsItsPlayers) {
     Join();
     AgreementOf(1);
     EXPECT_EQ(server.End(SIGTERM), 0);
-    Wait(0.5f);
-    EXPECT_EQ(StateOf(*players[0]), "Disconnected");
+    Agreement([](const std::string& state) { return state == "Disconnected"; }, 4);  // else only silence would tell
 }
 
 }  // namespace

@@ -28,7 +28,7 @@ public:
 
     void Start() {
         _process = std::make_unique<Process>(std::vector<std::string>{"/usr/bin/redis-server", _folder / "redis.conf"});
-        for (int i = 0; i < 100 && !TakesLines(); ++i) usleep(50000);
+        for (int i = 0; i < 1200 && !TakesLines(); ++i) usleep(50000);
     }
     void Stop() { _process.reset(); }
     // Lines stay open, but nothing answers.

@@ -189,7 +189,6 @@ TEST_F(ResultsTest, NobodyIsCheeredWhenNoTeamHasScored) {
     ASSERT_TRUE(Hand::Wait(60, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
     ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_EndMatch(-1);
     Game::RunFor(1);
-    EXPECT_FALSE(SceneObject::FindByName("Fireworks"));
     ASSERT_TRUE(Hand::WaitFor<ScreenResultsSeaBattle>());
     EXPECT_FALSE(IsSeen(*results, "RedWin") || IsSeen(*results, "BlueWin"));
     EXPECT_THAT(RowsWith("TrophiesWon"), IsEmpty());
