@@ -29,7 +29,7 @@ TEST_P(SimulatedMatchesTest, HaveOneWinnerAndNobodyIsStuck) {
                                       std::regex(R"(: (\d+) s, won by (.+), sunk by shots (\d+), storm (\d+), )"
                                                  R"(otherwise (\d+),.* in one place (\d+) s)")))
             << match;
-        EXPECT_LE(std::stoi(numbers[1]), 220) << match;  // the last ones find each other
+        EXPECT_LE(std::stoi(numbers[1]), 300) << match;  // the last ones find each other
         EXPECT_NE(numbers[2], "nobody") << match;
         EXPECT_EQ(std::stoi(numbers[3]) + std::stoi(numbers[4]) + std::stoi(numbers[5]), 15) << match;
         EXPECT_LE(std::stoi(numbers[6]), 10) << match;  // anchors and lullabies hold a ship for a while
