@@ -49,12 +49,11 @@ void ControllerBattleArea::UpdateSize(float deltaTime) {
     if (_edge) _edge->Show(_sizeCurrent, 1);
     if (_sizeCurrent != _sizeDesired) {
         _pSizeCurrent(MoveTowards(_sizeCurrent, _sizeDesired, _speedSizeChange * deltaTime));
-        if (_sizeCurrent == _sizeDesired && !_shrinkSteps.empty())
-            TellPlayer("CIRCLESHRINK_END", int(RoundHalfEven(_timerShrink)));
+        if (_sizeCurrent == _sizeDesired)
+            TellPlayer("CIRCLESHRINK_END", int(RoundHalfEven(_timeBetweenShrinks - _timerShrink)));
     }
-    if (_shrinkSteps.empty()) return;
     _timerShrink -= deltaTime;
-    if (_timerShrink > 0) return;
+    if (_timerShrink > 0 || _shrinkSteps.empty()) return;
     TellPlayer("CIRCLESHRINK_START");
     SetDesiredSize(_shrinkSteps.front(), false);
     _shrinkSteps.pop_front();

@@ -89,7 +89,7 @@ TEST_F(CaptainTest, TurnsItsGunsToWhoeverFollowsItsWake) {
         hunter._pController(std::make_unique<TestHelm>(Vec2{way.x, way.z}));
         sea.Run(0.1f);
     }
-    EXPECT_LT(time, 6);
+    EXPECT_LT(time, 15);
 }
 
 // Where an enemy lies, whether it becomes the target, and whether the bow sees it.

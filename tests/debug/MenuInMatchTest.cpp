@@ -138,9 +138,10 @@ TEST_F(MenuInMatchTest, ShowsWhatThereIsToFetchAndWhereItIsSold) {
 
 TEST_F(MenuInMatchTest, EndsABattleAndLeadsIntoTheRaceAndToItsEnd) {
     ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "BattleRoyale"));
-    Game::RunFor(10);  // nothing hurts ships at first
-    Press({"MATCH", "Simulate Ending"});
-    for (int i = 0; i < 10 && ControllerNetworkGame::_pGamePlayActive(); ++i) Game::RunFor(1);
+    for (int i = 0; i < 10 && ControllerNetworkGame::_pGamePlayActive(); ++i) {  // a shield holds off one blow
+        Press({"MATCH", "Simulate Ending"});
+        Game::RunFor(1);
+    }
     EXPECT_FALSE(ControllerNetworkGame::_pGamePlayActive());
     Press({"LAND", "Quick Start"});
     for (int i = 0; i < 30 && !ControllerNetworkGameIsland::_pGamePlayActive(); ++i) Game::RunFor(1);

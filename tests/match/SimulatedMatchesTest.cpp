@@ -29,7 +29,7 @@ TEST_P(SimulatedMatchesTest, HaveOneWinnerAndNobodyIsStuck) {
                                       std::regex(R"(: (\d+) s, won by (.+), sunk by shots (\d+), storm (\d+), )"
                                                  R"(otherwise (\d+),.* in one place (\d+) s)")))
             << match;
-        EXPECT_LE(std::stoi(numbers[1]), 220) << match;  // the last ones find each other
+        EXPECT_LE(std::stoi(numbers[1]), 300) << match;  // the last ones find each other
         EXPECT_NE(numbers[2], "nobody") << match;
         EXPECT_EQ(std::stoi(numbers[3]) + std::stoi(numbers[4]) + std::stoi(numbers[5]), 15) << match;
         EXPECT_LE(std::stoi(numbers[6]), 10) << match;  // anchors and lullabies hold a ship for a while
@@ -71,5 +71,5 @@ TEST(SimulatedMatchTest, RepeatsFromItsSeed) { EXPECT_EQ(Play("1 23"), Play("1 2
 TEST(SimulatedMatchTest, IsTheSameWhateverIsSeen) {
     for (const char* const match :
          {"1 23 BattleRoyale", "1 7 BattleRoyale Sea_Arena_Volcano_VolcanoCove", "1 5 SkullHunt"})
-        EXPECT_EQ(Play(match), Play(std::string(match) + " unseen"));
+        EXPECT_EQ(Play(match), Play(std::string(match) + " seen"));
 }

@@ -47,7 +47,7 @@ protected:
     Cable cable{port};  // of player 2
 };
 
-const std::string Red = "-80,-58", Blue = "80,58", Sea = "30,-80", Abroad = "-30,80";
+const std::string Red = "80,58", Blue = "-80,-58", Sea = "30,-80", Abroad = "-30,80";
 
 TEST_F(SeaEventsTest, AFlagOutlivesWhoeverHasIt) {
     Begin("CaptureTheFlag", 4);

@@ -20,7 +20,7 @@ void BehaveBoatMiscPeripheralVision::ResetData() {
 
 // In a team there is always something to do.
 float BehaveBoatMiscPeripheralVision::_pTimeBeforeNextCheck() const {
-    const bool isHasty = _rules && (_rules->_pRuleData()._pIsTeamGame);
+    const bool isHasty = _rules && _rules->_pRuleData()._pIsTeamGame;
     return isHasty ? Random::Float(0.5f, 1.5f) : Random::Float(5, 15);
 }
 

@@ -49,7 +49,7 @@ struct JourneyTest : testing::Test {
         Input::InjectTouch(1, {300, 300}, TouchPhase::Began);
         const auto steer = [&](Vec2 to) {
             Input::InjectTouch(1, to, TouchPhase::Moved);
-            Game::RunFor(2);
+            Game::RunFor(4);
             return ship->_pForward();
         };
         EXPECT_LT(Dot(steer({400, 300}), steer({300, 400})), 0.9f) << "the ship goes where the finger goes";

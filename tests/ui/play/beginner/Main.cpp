@@ -1,10 +1,10 @@
 // A beginner plays from the title on, with fingers alone: beginner [battles] [seed] [arena] [folder]. Tells of each
-// battle how it went, what stood in his way, and how long it took from the wreck to the next helm. The arena's number on
-// the trophy road, -1: it is his first start, and he is taught. From his third battle on, and in later arenas, he knows his
-// tricks and flees the storm. With a folder he takes a picture four times a second. With a number of seconds after it each
-// battle comes to its last blows then, and only these and what lies between battles are kept, and of the lessons those
-// ashore; a word after that says how they end: sunk, second or won, else by turns; or duel, which has yet to be decided.
-// Without a battle he sails freely, and goes for the treasure of each island: beginner 0 [seed] [arena]; beginner -1 is
+// battle how it went, and how long it took from the wreck to the next helm. The arena's number on the trophy road, -1:
+// it is his first start, and he is taught. From his third battle on, and in later arenas, he knows his tricks and flees
+// the storm. With a folder he takes a picture four times a second. With a number of seconds after it each battle comes
+// to its last blows then, and only these and what lies between battles are kept, and of the lessons those ashore; a
+// word after that says how they end: sunk, second or won, else by turns; or duel, which has yet to be decided. Without
+// a battle he sails freely, and goes for the treasure of each island: beginner 0 [seed] [arena]; beginner -1 is
 // somebody who knows every step. With the rules of an event in the place of battles he plays that; a number of seconds
 // leaves out the pictures of its beginning. The same words tell the same story, with or without pictures.
 #include <cstdio>
@@ -28,7 +28,6 @@
 #include "ui/play/TestBeginner.h"
 #include "ui/play/TestLandsman.h"
 #include "ui/play/beginner/Ashore.h"
-#include "ui/play/beginner/BattleNotes.h"
 #include "ui/play/beginner/Film.h"
 #include "ui/play/beginner/LastBlows.h"
 
@@ -86,18 +85,20 @@ bool Fight(bool hasLearnt) {
     Beginner beginner(hasLearnt);
     Pupil pupil;
     const Ref<UserData> user = ControllerNetworkUsers::_pLocalPlayerUser();
-    BattleNotes notes(user);
+    const double begin = Time::Now();
     Film::Until(900, [&] {
         if (Hand::IsUp<ScreenLayerCharacterPopup>()) beginner.LetGo(), pupil.Act();
         else beginner.Play();
-        notes.Look();
         return !ControllerNetworkGame::_pGamePlayActive() || !user || user->_pWasKilledAtSea();
     });
     beginner.LetGo();
     if (!user) return false;
-    std::printf("%s", notes.Tell().c_str());
+    const bool hasWon = !user->_pWasKilledAtSea();
+    const int place = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1;
+    std::printf("%s after %.0f s, %d sunk\n", hasWon ? "won" : Format("place {0}", place).c_str(), Time::Now() - begin,
+                user->_pNumKills());
     std::fflush(stdout);
-    return !user->_pWasKilledAtSea();
+    return hasWon;
 }
 
 // The first card that he can pay for; it stands in the world.
