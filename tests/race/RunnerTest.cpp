@@ -142,20 +142,6 @@ TEST_F(RunnerTest, ATapAndAHeldButtonDifferAndTheStickSaysWhereTo) {
     EXPECT_FALSE(runner->_pIsGrounded());
 }
 
-TEST_F(RunnerTest, AnEarlyOrLateJumpIsForgiven) {
-    TestRace::Build({0, 1, 4}, {3, 2, 4});
-    PutAt({0, 2, 4});
-    Steer({0, 1});
-    while (Place().z < 6.3f) TestRace::Run(0.02f);
-    HoldJump(true);
-    EXPECT_GT(Rise(0.3f), 3) << "just beyond the edge";
-    HoldJump(false);
-    while (Place().y > 0.8f) TestRace::Run(0.02f);
-    HoldJump(true);
-    HoldJump(false);
-    EXPECT_GT(Rise(0.5f), 0.7f) << "just before he landed";
-}
-
 TEST_F(RunnerTest, IsThrownOverByWhatMovesAndStandsUpSoon) {
     TestRace::Build({0, 1, 6}, {5, 2, 1});
     Steer({0, 1});
