@@ -10,12 +10,6 @@ std::string HopperOverHeadMarker::_pName() const { return _txtName ? _txtName->T
 void HopperOverHeadMarker::_pName(const std::string& name) {
     if (_txtName) _txtName->SetText(name);
 }
-void HopperOverHeadMarker::_pStandsOut(bool value) {
-    constexpr Colour Gold{1, 0.784f, 0.239f};
-    if (!_txtName) return;
-    _txtName->SetColour(value ? Gold : Colour());
-    _txtName->transform().SetLocalScale(Vec3::One() * (value ? 1.5f : 1.f));
-}
 
 void HopperOverHeadMarker::AfterEachFrame() {
     const Camera* const camera = Camera::Main();

@@ -12,7 +12,6 @@ class HopperOverHeadMarker : public Component {
 public:
     std::string _pName() const;
     void _pName(const std::string& name);
-    void _pStandsOut(bool value);  // the player's own one, among many
 
     void AfterEachFrame() override;
 

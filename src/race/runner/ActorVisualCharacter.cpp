@@ -57,7 +57,6 @@ void ActorVisualCharacter::KnowUser() {
     const UserData* const user = _actorDataCharacter ? _actorDataCharacter->_pUserData() : nullptr;
     if (!_marker) return;
     _marker->_pName(user ? user->_pNickName() : "");
-    _marker->_pStandsOut(_pIsPlayer());
 }
 
 // ---- the track ----
