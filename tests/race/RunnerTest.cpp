@@ -122,6 +122,7 @@ TEST_F(RunnerTest, StaysOnHisFeetOverACrest) {
 }
 
 TEST_F(RunnerTest, ATapAndAHeldButtonDifferAndTheStickSaysWhereTo) {
+    TestRace::Run(0.2f);
     HoldJump(true);
     TestRace::Run(0.04f);
     HoldJump(false);
