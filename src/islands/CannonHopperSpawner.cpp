@@ -19,8 +19,7 @@
 #include "ui/hud/ScreenSpawnCannon.h"
 
 DESCRIBE(CannonHopperSpawner, Component, _transSpawn, _pfxRaise, _pfxFireDefault, _fireFx, _yOffset, _cameraPosition,
-         _transCannonView, _cannonRecoil, _cannonController, OnAnimTrigStart, OnAnimTrigSpawn,
-         OnAnimTrigEnd)
+         _transCannonView, _cannonRecoil, _cannonController, OnAnimTrigStart, OnAnimTrigSpawn, OnAnimTrigEnd)
 
 namespace {
 
