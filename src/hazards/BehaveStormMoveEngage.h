@@ -1,4 +1,4 @@
-// Follows the target, but not out of the battle area: whom it holds it draws away from the storm.
+// Follows the target for as long as there is one.
 #pragma once
 
 #include "ships/captains/BehaveBoatMove.h"

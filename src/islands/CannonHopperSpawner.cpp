@@ -19,8 +19,7 @@
 #include "ui/hud/ScreenSpawnCannon.h"
 
 DESCRIBE(CannonHopperSpawner, Component, _transSpawn, _pfxRaise, _pfxFireDefault, _fireFx, _yOffset, _cameraPosition,
-         _transCannonView, _markLanding, _cannonRecoil, _cannonController, OnAnimTrigStart, OnAnimTrigSpawn,
-         OnAnimTrigEnd)
+         _transCannonView, _cannonRecoil, _cannonController, OnAnimTrigStart, OnAnimTrigSpawn, OnAnimTrigEnd)
 
 namespace {
 
@@ -67,7 +66,6 @@ void CannonHopperSpawner::SetUpAndGo(ActorVisualBoat& ship, const Ref<Transform>
     _anims->SetTrigger("Reset");
     _anims->ClearTrigger("Spawn");
     Show(_transCannonView, false);
-    if (_markLanding) _markLanding->Object().SetActive(false);
     Follow();
     if (const auto& screen = ScreenSpawnCannon::_pInstance())
         Facades<ScreenFacade>::Instance()->ShowScreen(screen, true, false);
@@ -83,7 +81,6 @@ void CannonHopperSpawner::FinishLaunch() {
     if (_anims) _anims->SetSpeed(1);
     if (_cannonController) _cannonController->DisableCanon();
     Show(_transCannonView, false);
-    if (_markLanding) _markLanding->Object().SetActive(false);
     _inUse = _isPlayerUsingSpawner = false;
     _currentState = eSpawnCannonState::NONE;
 }
@@ -151,10 +148,6 @@ void CannonHopperSpawner::Aim() {
         ShowShip(true);
         Show(_transCannonView, false);
     } else LookAlong();
-    if (_markLanding) {
-        _markLanding->Object().SetActive(true);
-        _markLanding->SetPosition(LandingPlace() + Vec3::Up() * 0.1f);
-    }
     _timer += Time::Delta();
     if (_timer > AUTO_FIRE_TIME) FireHopper();
 }

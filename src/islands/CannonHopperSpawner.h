@@ -61,7 +61,6 @@ private:
     float _yOffset = 2;                 // metres over the ship's place
     Ref<Transform> _cameraPosition;     // while he aims
     Ref<SceneObject> _transCannonView;  // shown while he aims; the camera looks along it
-    Ref<Transform> _markLanding;        // where he will come down
     Ref<ClipPlayer> _cannonRecoil;
     Ref<SpawnCanonController> _cannonController;
 

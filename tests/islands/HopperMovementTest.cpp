@@ -90,26 +90,18 @@ TEST_F(HopperMovementTest, JumpsTheHigherTheLongerOnePresses) {
     EXPECT_LT(full, 2.3f);
 }
 
-TEST_F(HopperMovementTest, ForgivesAJumpALittleTooLateOrTooEarly) {
-    PutAt(On("Ledge2"));
-    Steer({0, -1});
-    while (hopper->_pIsStanding()) Game::Step();
-    Run(0.06f);
-    const float height = Place().y;
-    HoldJump(true);
-    HoldJump(false);
-    Run(0.15f);
-    EXPECT_GT(Place().y, height + 0.5f) << "after the edge";
-
-    PutAt({0, 1, 0});
-    HoldJump(true);
-    HoldJump(false);
-    Run(0.2f);
-    while (Place().y > 1.5f) Game::Step();
-    HoldJump(true);
-    HoldJump(false);
-    Run(0.25f);
-    EXPECT_GT(Place().y, 1.3f) << "before he lands";
+TEST_F(HopperMovementTest, JumpsOnlyFromTheGround) {
+    for (const bool holds : {false, true}) {
+        PutAt({0, 1, 0});
+        HoldJump(true);
+        HoldJump(false);
+        Run(0.2f);
+        while (Place().y > 1.5f) Game::Step();
+        HoldJump(true);
+        HoldJump(holds);
+        Run(0.25f);
+        EXPECT_EQ(Place().y > 1.3f, holds) << "who still presses as he lands jumps again";
+    }
 }
 
 TEST_F(HopperMovementTest, WalksOverStepsAndSlopesButNotThroughWalls) {

@@ -1,4 +1,4 @@
-// The camera rides along a path while the player's pirate runs through a part of an island.
+// Places on islands where the camera follows the player's pirate in another way.
 #include <gtest/gtest.h>
 
 #include "TestShore.h"
@@ -40,6 +40,20 @@ TEST_F(SplineCameraTest, RidesBesideHimFromOneEndOfThePlaceToTheOther) {
     EXPECT_LT(time, 20) << "he got stuck at " << Place().x;
     Run(0.5f);
     EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::ISLAND_HOPPER_FOLLOW_V2);
+}
+
+TEST_F(SplineCameraTest, StepsBackWhileHeIsBesideATreasure) {
+    const auto distance = [this] {
+        Run(8);
+        const Vec3 way = ControllerCamera::_pPosCamera() - Place();
+        return Vec2{way.x, way.z}.Length();
+    };
+    PutAt({0, 1, 0});
+    const float usual = distance();
+    Clone(Resources::Load<SceneObject>("Islands/Pieces/Prize"), {2.5f, 1, 0}, Quat());
+    EXPECT_GT(distance(), usual + 1);
+    PutAt({-8, 1, 0});
+    EXPECT_NEAR(distance(), usual, 0.2f);
 }
 
 TEST_F(SplineCameraTest, APathWithoutWaypointsIsNone) {

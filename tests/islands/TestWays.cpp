@@ -61,5 +61,7 @@ Stride Stride::Towards(const ActorLogicIslandHopper& pirate, Vec3 goal, float ed
     const bool isStanding = pirate._pIsStanding(), isEdge = isStanding && std::abs(ahead) > 0.42f;
     // A lift or a raft that is not here yet.
     if (isEdge && ahead < -0.7f && (there > 1.6f || there < -3)) return {};
-    return {stick, !isStanding || (isEdge && stick != Vec2() && ahead < 2 && (ahead > 0 || there > ahead + 0.6f))};
+    const bool leaps = isEdge && stick != Vec2() && ahead < 2 && (ahead > 0 || there > ahead + 0.6f);
+    if (leaps && !pirate._pCanJump()) return {{}, true};  // he has only just landed
+    return {stick, !isStanding || leaps};
 }

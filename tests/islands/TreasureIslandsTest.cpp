@@ -3,6 +3,7 @@
 
 #include "TestShore.h"
 #include "TestWays.h"
+#include "islands/ControllerIslandHop.h"
 #include "islands/LandingArea.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Random.h"
@@ -73,6 +74,25 @@ TEST_P(TreasureIslandsTest, LetsEverybodyGo) {
     Random::Seed(3);
     const TestShore::Rest rest = runner.RunAbout(10, 14, 14);
     EXPECT_LT(rest.seconds, 4) << "at " << ToText(rest.place);
+}
+
+// He need not drown first.
+TEST_P(TreasureIslandsTest, TakesWhoLeavesByALandingAboard) {
+    Runner runner(GetParam());
+    if (!runner.island->Get<ControllerIslandHop>()->_pIsTreasureIsland()) GTEST_SKIP() << "one brings a chest there";
+    for (const LandingArea* landing : runner.island->GetAllBelow<LandingArea>()) {
+        const Transform& start = landing->transform();
+        runner.GoOn();
+        runner.PutAt(start.Position());
+        float lowest = 0;
+        for (int frame = 0; frame < 600 && runner.hopper->_pInput(); ++frame) {
+            lowest = runner.Place().y;
+            runner.Steer({-start.Forward().x, -start.Forward().z});
+            Game::Step();
+        }
+        EXPECT_FALSE(runner.hopper->_pInput()) << start.Object().Parent()->Name;
+        EXPECT_GT(lowest, -1.5f) << start.Object().Parent()->Name;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Ways, TreasureIslandsTest, testing::ValuesIn(Way::ReadAll()), [](const auto& way) {

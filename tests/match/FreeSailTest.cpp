@@ -116,16 +116,6 @@ TEST_F(FreeSailTest, TheCameraTurnsToTheIslandWithoutAShip) {
     EXPECT_FALSE(camera._pIsPlayingCamera());
 }
 
-TEST_F(FreeSailTest, WhoFightsKeepsHisShipInSight) {
-    ControllerIslandRevealCamera& camera = *SceneObject::Find<ControllerIslandRevealCamera>();
-    for (const float away : {20.0f, 200.0f}) {
-        for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
-            if (other != &Ship()) other->Teleport(Ship()._pPosition() + Vec3{away, 0, 0}, Vec3::Forward());
-        camera.PlayCamera();
-        EXPECT_EQ(camera._pIsPlayingCamera(), away > 100) << away;
-    }
-}
-
 TEST_F(FreeSailTest, IslandsAreKnownNearestFirst) {
     const IslandData& islands = *IslandData::_pInstance();
     ASSERT_EQ(islands._pTreasureIslands().size(), 1u) << "also while it is hidden";

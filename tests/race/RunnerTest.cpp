@@ -117,6 +117,7 @@ TEST_F(RunnerTest, StaysOnHisFeetOverACrest) {
 }
 
 TEST_F(RunnerTest, ATapAndAHeldButtonDifferAndTheStickSaysWhereTo) {
+    TestRace::Run(0.2f);
     HoldJump(true);
     TestRace::Run(0.04f);
     HoldJump(false);
@@ -135,20 +136,6 @@ TEST_F(RunnerTest, ATapAndAHeldButtonDifferAndTheStickSaysWhereTo) {
     TestRace::Run(0.3f);
     EXPECT_GT(Velocity().x, Fast * 0.8f) << "though he ran another way";
     EXPECT_FALSE(runner->_pIsGrounded());
-}
-
-TEST_F(RunnerTest, AnEarlyOrLateJumpIsForgiven) {
-    TestRace::Build({0, 1, 4}, {3, 2, 4});
-    PutAt({0, 2, 4});
-    Steer({0, 1});
-    while (Place().z < 6.3f) TestRace::Run(0.02f);
-    HoldJump(true);
-    EXPECT_GT(Rise(0.3f), 3) << "just beyond the edge";
-    HoldJump(false);
-    while (Place().y > 0.8f) TestRace::Run(0.02f);
-    HoldJump(true);
-    HoldJump(false);
-    EXPECT_GT(Rise(0.5f), 0.7f) << "just before he landed";
 }
 
 TEST_F(RunnerTest, IsPushedByWhatMovesAndRunsOn) {

@@ -76,7 +76,6 @@ void CamModIsalndHop::Update() {
 
 void CamModIslandRing::TakeTarget() {
     _targetActor = ActorOn<ActorLogicIslandHopper>(Target());
-    _openSide.Begin();
     _placedAt = -1000;
 }
 
@@ -108,7 +107,7 @@ Vec3 CamModIslandRing::KeepClear(Vec3 pos) {
     const float seconds = float(Time::Now() - std::exchange(_placedAt, Time::Now()));
     _height = Lerp(_height, std::max(pos.y, place.y + Usual), 1 - std::exp(-Rate * seconds));
     pos.y = _height = Clamp(_height, place.y + Lowest, place.y + Highest);
-    return _openSide.Swing(place + Vec3::Up() * IslandCameras::HEAD_HEIGHT, pos);
+    return pos;
 }
 
 Vec3 CamModIslandRing::ValidateFinalLookAtPos(Vec3 pos) const {

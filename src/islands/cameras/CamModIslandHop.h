@@ -1,7 +1,6 @@
 // How the camera looks at the player's pirate ashore.
 #pragma once
 
-#include "islands/cameras/OpenSide.h"
 #include "presentation/camera/CamModBase.h"
 
 class ActorLogicIslandHopper;
@@ -60,7 +59,6 @@ protected:
     Ref<ActorLogicIslandHopper> _targetActor;
 
 private:
-    OpenSide _openSide;
     float _height = 0;     // of the eye
     double _placedAt = 0;  // game time
 };

@@ -14,13 +14,12 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/SeaMatch.h"
 
-DESCRIBE(ControllerIslandRevealCamera, Component, _cameraController, _islandTarget, _startWaitTime, _endWaitTime,
-         _fightRange)
+DESCRIBE(ControllerIslandRevealCamera, Component, _cameraController, _islandTarget, _startWaitTime, _endWaitTime)
 
 // ---- asked for ----
 
 void ControllerIslandRevealCamera::PlayCamera() {
-    if (_doStartCamera || _pIsPlayerFighting()) return;
+    if (_doStartCamera) return;
     MatchDisplay::Get()->ShowOnlyBanners(true);
     _isPlayingCamera = _doStartCamera = true;
     _doStopCamera = false;
@@ -37,20 +36,11 @@ void ControllerIslandRevealCamera::StopCameraImmediate() {
     if (_cameraController) _cameraController->Object().SetActive(false);
 }
 
-// Nobody takes his eyes off an opponent for an island.
-bool ControllerIslandRevealCamera::_pIsPlayerFighting() const {
-    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    if (!ship || !ship->_pIsAlive() || WhatIsSeen() != eSeen::SHIP) return false;
-    return !ActorDataBoat::GetAllBoatsWithinRange(ship->_pPosition(), _fightRange, true, {ship->_pIdActor()}).empty();
-}
-
 // ---- each frame ----
 
 void ControllerIslandRevealCamera::EachFrame() {
     if (!_isPlayingCamera || !(_doStartCamera || _doStopCamera)) return;
-    // Who can steer again must see where.
-    const bool steers = _doStopCamera && SeaMatch::_pGamePlayActive() && !SeaMatch::_pBoatsLockedInCurrentRules();
-    if ((_time += Time::Delta()) <= (_doStartCamera ? _startWaitTime : _endWaitTime) && !steers) return;
+    if ((_time += Time::Delta()) <= (_doStartCamera ? _startWaitTime : _endWaitTime)) return;
     _time = 0;
     if (std::exchange(_doStartCamera, false)) return TurnToIsland();
     _doStopCamera = _isPlayingCamera = false;

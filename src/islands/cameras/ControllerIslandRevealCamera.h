@@ -9,7 +9,7 @@ class DirectCameraMod;
 class ControllerIslandRevealCamera : public Component {
     DESCRIBED(ControllerIslandRevealCamera)
 public:
-    void PlayCamera();           // unless the player's ship is in a fight
+    void PlayCamera();
     void StopCamera();           // it goes back a moment later
     void StopCameraImmediate();  // the own one
     bool _pIsPlayingCamera() const { return _isPlayingCamera; }
@@ -19,7 +19,6 @@ public:
 private:
     enum class eSeen { OTHER, SHIP, PIRATE, FLIGHT };  // by the player, before
 
-    bool _pIsPlayerFighting() const;
     void TurnToIsland();
     void GiveBack() const;
     static eSeen WhatIsSeen();
@@ -28,7 +27,6 @@ private:
     Ref<DirectCameraMod> _cameraController;      // a camera of its own; may be missing
     Ref<Transform> _islandTarget;                // what the camera looks at
     float _startWaitTime = 1, _endWaitTime = 3;  // seconds until it turns, and until it goes back
-    float _fightRange = 50;                      // metres from the player's ship to the nearest opponent
 
     bool _isPlayingCamera = false, _doStartCamera = false, _doStopCamera = false;
     float _time = 0;

@@ -218,7 +218,6 @@ void ActorLogicIslandHopper::StopAllMovement() {
     ActorLogicProject::StopAllMovement();
     _speedDesired = _speedActual = 0;
     _isStanding = false;
-    _jumpGrace.Forget();
 }
 
 void ActorLogicIslandHopper::OnDeath(bool quiet, int damageType, int killerId) {

@@ -3,7 +3,6 @@
 
 #include "actors/ActorLogicProject.h"
 #include "islands/hopper/Footing.h"
-#include "islands/hopper/JumpGrace.h"
 
 class ActorDataIslandHopper;
 class ActorVisualBoat;
@@ -47,7 +46,6 @@ public:
     int _pNetworkIdOfUserInControl() const override;
     using ActorLogicProject::_pNetworkIdOfUserInControl;
     bool _pIsGrounded() const;
-    bool _pCanTakeOff() const;  // he stands, or has only just left the ground
     bool _pCanJump() const;
     float _pJumpDuration() const { return _jumpDuration; }  // seconds
     bool _pIsKinematic() const;
@@ -133,7 +131,6 @@ private:
     float _timeOffGround = 0;  // seconds
     float _heightBefore = 0;   // in the last physics step
     Vec3 _lastGround;          // where he stood last
-    JumpGrace _jumpGrace;
     bool _isStanding = false;
     Vec3 _carried;
     std::vector<Vec3> _walls;  // that he touched in the last step: their normals, level

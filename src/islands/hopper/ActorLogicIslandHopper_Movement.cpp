@@ -76,7 +76,6 @@ void ActorLogicIslandHopper::EachPhysicsStep() {
     if (!_pIsAlive() || !_pShouldUpdateLogic()) return;
     if (_input) Steer();
     if (!_pIsKinematic()) Walk();
-    _jumpGrace.Pass(Time::Delta(), _isStanding && !_pIsKinematic());
     if (_input) Jump();
     if (auto* const messages = _actorBoatOwner->_pActorMsgsBoat()) messages->_pHopperPosSync(_pPosition());
 }
@@ -191,7 +190,6 @@ void ActorLogicIslandHopper::OnCollisionStayed(const Contact& contact) {
 bool ActorLogicIslandHopper::_pIsGrounded() const {
     return !_actorVisIslandHopper || _actorVisIslandHopper->_pIsGrounded();
 }
-bool ActorLogicIslandHopper::_pCanTakeOff() const { return _pIsGrounded() || _jumpGrace._pHasOnlyJustLeft(); }
 
 bool ActorLogicIslandHopper::_pCanJump() const {
     const ActorVisualIslandHopper* const visual = _actorVisIslandHopper.Get();
@@ -200,11 +198,10 @@ bool ActorLogicIslandHopper::_pCanJump() const {
     // Who has jumped onto the treasure dances as he lands, whatever his thumb does.
     const bool isBusy =
         visual->_pIsCelebrating() || visual->_isFlying() || moves->_pIsJumping() || moves->_pHasQueuedMoves();
-    return !isBusy && _jumpDeBump <= 0 && _pCanTakeOff();
+    return !isBusy && _jumpDeBump <= 0 && _pIsGrounded();
 }
 
 void ActorLogicIslandHopper::OnJumpPressed() {
-    _jumpGrace.Press();
     if (_pIsLocalActor() && _pCanJump()) StartJump();
 }
 
@@ -217,8 +214,7 @@ void ActorLogicIslandHopper::Jump() {
         return;
     }
     _jumpDeBump = std::max(_jumpDeBump - Time::Delta(), 0.f);
-    const bool wantsJump = _input->_pJumpPressed() || _jumpGrace._pWantsJump();
-    if (wantsJump && _pCanJump()) StartJump();
+    if (_input->_pJumpPressed() && _pCanJump()) StartJump();
 }
 
 void ActorLogicIslandHopper::StartJump() {
@@ -229,7 +225,6 @@ void ActorLogicIslandHopper::StartJump() {
     _jumpDeBump = TIME_JUMP_DEBUMP;
     _jumpDuration = 0;
     if (_actorVisIslandHopper) _actorVisIslandHopper->OnJumped();
-    _jumpGrace.Forget();
     auto* const messages = _actorBoatOwner ? _actorBoatOwner->_pActorMsgsBoat() : nullptr;
     if (messages) messages->RegisterSyncableDataChange(int(eSyncDataBoat::HOPPER_JUMP), true);
 }

@@ -4,10 +4,8 @@
 #include "engine/core/PlaneExtensions.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
-#include "islands/traps/ObstacleTimedStrike.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
-#include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
@@ -130,25 +128,7 @@ bool HasGround(Vec3 from, Vec3 to) {
     return true;
 }
 
-// That is about to strike there, or just does; or none.
-const ObstacleTimedStrike* TrapAt(Vec3 place) {
-    std::array<Ref<Collider>, 8> found;
-    const int count = Physics::Overlap(place + Vec3::Up() * 0.6f, 0.35f, 1u << GlobalDefines::LAYER_IR_TRIGGER,
-                                       Triggers::Count, found);
-    for (const Ref<Collider>& collider : std::span(found).first(size_t(count)))
-        if (const auto* trap = collider->Object().GetAbove<ObstacleTimedStrike>(); trap && !trap->_pMayPass())
-            return trap;
-    return nullptr;
-}
-
 }  // namespace
-
-// Who is in its reach already runs on.
-bool BehaveHopperMove::IsTrapAhead() const {
-    const Vec3 place = _pPosition(), way = Extensions::Level(_pBrain()->_pFollowPos() - place).Normalised();
-    const ObstacleTimedStrike* const trap = TrapAt(place + way);
-    return trap && trap != TrapAt(place);
-}
 
 void BehaveHopperMove::Steer(const PathPlot& at) {
     const PathPlot* const next = at._next;
@@ -164,25 +144,11 @@ void BehaveHopperMove::Steer(const PathPlot& at) {
         _pBrain()->_pFollowPos(HasGround(at._posWorld) ? at._posWorld : _pPosition());
         return TellSteering(false, 0);
     }
-    if (IsTrapAhead()) {
-        _traverser->Rest();
-        _pBrain()->_pFollowPos(_pPosition());
-        return TellSteering(false, 0);
-    }
     const bool jumps = next->_linkType == eLinkType::JUMP;
     TellSteering(jumps, _traverser->_pStuckTimeNormalised());
     if (jumps) _landing = next->_posWorld;
     // Corners are cut only over firm ground.
     if (jumps || !HasGround(_pPosition(), _pBrain()->_pFollowPos())) _pBrain()->_pFollowPos(next->_posWorld);
-    if (!jumps && _timeWithoutProgress > TIME_TO_TRY_ASIDE) TryAside();
-}
-
-// Something pushes him back: it may not do so a step to the left, or to the right.
-void BehaveHopperMove::TryAside() {
-    const Vec3 place = _pPosition(), way = _pBrain()->_pFollowPos() - place;
-    const bool isLeft = int(_timeWithoutProgress / TIME_TO_TRY_ASIDE) % 2;
-    const Vec3 aside = Cross(Vec3::Up(), Extensions::Level(way).Normalised()) * (isLeft ? -0.8f : 0.8f);
-    if (HasGround(place + aside)) _pBrain()->_pFollowPos(place + way.Normalised() * 0.8f + aside);
 }
 
 // ---- to the chest ----

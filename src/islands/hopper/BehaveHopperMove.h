@@ -31,7 +31,6 @@ protected:
     float _timeWithoutProgress = 0;
 
 private:
-    static constexpr float TIME_TO_TRY_ASIDE = 2.5f;  // seconds without progress
     enum class eState { WAITING, TRAVERSINGPATH };
 
     bool DoesComeNearer();
@@ -41,8 +40,6 @@ private:
     bool DoesPathMiss();
     bool HasFallen(const PathPlot& at) const;
     void Steer(const PathPlot& at);
-    bool IsTrapAhead() const;
-    void TryAside();
 
     eState _stateCurrent = eState::WAITING;
     float _nearest = 0;  // metres from the goal, so far

@@ -42,7 +42,7 @@ BrainHopper* MoveHopper::_pBrainHopper() const { return _pActorHopper() ? _pActo
 
 bool MoveHopper::IsReady(bool needsGround) const {
     if (!_pSystemsCheckFull() || !_pActorHopper() || !_pActorVisHopper()) return false;
-    return !needsGround || !_pActorHopper()->_pIsLocalActor() || _pActorHopper()->_pCanTakeOff();
+    return !needsGround || !_pActorHopper()->_pIsLocalActor() || _pActorHopper()->_pIsGrounded();
 }
 void MoveHopper::SetTrigger(const char* name) const {
     if (_pAnimator()) _pAnimator()->SetTrigger(name);

@@ -30,11 +30,6 @@ void ObstacleTimedStrike::OnHopperEnteredTriggerVolume(int, const Hopper&) {
     if (_springOnTrigger) BeginStrike();
 }
 
-bool ObstacleTimedStrike::_pMayPass() const {
-    constexpr float TimeToPass = 0.5f;  // seconds
-    return !_pActive() || _springOnTrigger || (_timerRaise >= _pTimeUp() && _timerRaise <= _pPeriod() - TimeToPass);
-}
-
 void ObstacleTimedStrike::EachFrame() {
     ObstacleApplyForce::EachFrame();
     if (!_pActive() || _springOnTrigger) return;

@@ -11,9 +11,6 @@ class StateMachine;
 class ObstacleTimedStrike : public ObstacleApplyForce {
     DESCRIBED(ObstacleTimedStrike)
 public:
-    // Whether somebody who runs gets past before the next blow. What waits for him can't be waited for.
-    bool _pMayPass() const;
-
     void StartOperation() override;
     void StopOperation() override;
     void OnHopperEnteredTriggerVolume(int triggerGroupId, const Hopper& hopper) override;

@@ -5,7 +5,6 @@
 
 #include "actors/ActorLogicProject.h"
 #include "islands/hopper/Footing.h"
-#include "islands/hopper/JumpGrace.h"
 #include "runtime/physics/Body.h"
 
 class ActorDataCharacter;
@@ -121,7 +120,6 @@ private:
     float _jumpVelocityMin = 0;                      // metres a second
     bool _isJumping = false;                         // the button is still held
     float _timeJumping = 0, _maxJumpUpDuration = 0;  // seconds
-    JumpGrace _jumpGrace;
     Footing _footing;
     bool _isOnFoot = false;  // he stays on the ground as far as it goes
     float _timeInAir = 0;    // seconds since he took off

@@ -49,8 +49,6 @@ void ActorLogicCharacter::EachPhysicsStep() {
 
 void ActorLogicCharacter::Run() {
     _input->ReadNow();
-    if (_input->TakeJumpPress()) _jumpGrace.Press();
-    _jumpGrace.Pass(Time::Delta(), _isGrounded || _isOnFoot);
     Steer();
     if (!_isGrounded && !_isOnFoot) SteerInAir();
     Jump();
@@ -153,10 +151,9 @@ void ActorLogicCharacter::KeepApart() {
 
 // While the button is held he rises evenly, up to a height; then he flies on as after a tap.
 void ActorLogicCharacter::Jump() {
+    const bool wantsJump = _input->TakeJumpPress() || _input->_pJumpPressed();
     if (!_isJumping) {
-        const bool canTakeOff = _isGrounded || _isOnFoot || _jumpGrace._pHasOnlyJustLeft();
-        const bool wantsJump = _input->_pJumpPressed() || _jumpGrace._pWantsJump();
-        if (canTakeOff && wantsJump && _timeInAir > TimeToTakeOff) StartJump();
+        if ((_isGrounded || _isOnFoot) && wantsJump && _timeInAir > TimeToTakeOff) StartJump();
         return;
     }
     _timeJumping += Time::Delta();
@@ -178,7 +175,6 @@ void ActorLogicCharacter::StartJump() {
 void ActorLogicCharacter::TakeOff() {
     _isOnFoot = false;
     _timeInAir = 0;
-    _jumpGrace.Forget();
 }
 
 void ActorLogicCharacter::TellOfJump() {

@@ -10,9 +10,6 @@
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "islands/hopper/CharacterController_Human.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "progression/GlobalDefines.h"
-#include "runtime/physics/BoxCollider.h"
-#include "runtime/physics/Physics.h"
 #include "ships/ActorDataBoat.h"
 #include "ui/frontend/ScreenSettings.h"
 #include "ui/hud/ScreenHUD.h"
@@ -113,34 +110,6 @@ TEST_F(ScreenIslandHopTest, TheCameraStaysLevelBehindHimWhereverHeRuns) {
         }
     EXPECT_GT(reached, int(std::size(Tour)) - 4);
     EXPECT_LT(jumps, 10);
-}
-
-TEST_F(ScreenIslandHopTest, TheCameraSwingsRoundARockThatHidesHim) {
-    SceneObject& rock = SceneObject::Create("Rock");
-    rock.Layer = GlobalDefines::LAYER_OBSTACLE_STATIC;
-    rock.Add<BoxCollider>();
-    rock.transform().SetLocalScale({3, 8, 1});
-    const Transform& eye = *ControllerCamera::_pTransformCamera();
-    const auto isHidden = [&] {
-        const Vec3 way = eye.Position() - Head();
-        return Physics::Ray(Head(), way, way.Length() - 0.1f, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK),
-                            Triggers::Ignore)
-            .has_value();
-    };
-    for (int time = 0; time < 5; ++time) {
-        const Vec3 way = Extensions::Level(eye.Position() - Head()).Normalised();
-        rock.transform().SetPosition(Head() + way * 3);
-        rock.transform().SetRotation(Quat::Look(way));
-        Game::Step();
-        ASSERT_TRUE(isHidden());
-        Vec3 before = eye.Position();
-        for (int frame = 0; frame < 60; ++frame) {
-            Game::Step();
-            EXPECT_LT(Distance(eye.Position(), before), 0.4f) << "it doesn't jump";
-            before = eye.Position();
-        }
-        EXPECT_FALSE(isHidden());
-    }
 }
 
 TEST_F(ScreenIslandHopTest, AThumbThatDragsBesideTheButtonsTurnsTheCameraRoundHim) {

@@ -136,8 +136,13 @@ void Landsman::Rest() {
     if (std::exchange(_runs, false)) Input::InjectTouch(RUNS, {}, TouchPhase::Ended);
 }
 
+// While the camera shows a rising island, the button does nothing.
 bool Landsman::GoAboard() {
-    return Until(8, [] { return Landsman::IsAtHelm() || Hand::Tap("BackToShip"); }) && Until(10, &Landsman::IsAtHelm);
+    for (int tries = 0; tries < 4 && !IsAtHelm(); ++tries) {
+        if (!Until(8, [] { return Landsman::IsAtHelm() || Hand::Tap("BackToShip"); })) return false;
+        Until(3, &Landsman::IsAtHelm);
+    }
+    return IsAtHelm();
 }
 
 bool Landsman::SailAndFetch(const std::string& name, const SceneObject& island) {
