@@ -47,18 +47,19 @@ MsgData_ActorSyncDataBase* ActorMessagesBase::SyncMessage() {
 }
 
 void ActorMessagesBase::RegisterSyncableDataChange(int syncableDataType, bool priority, std::optional<int>) {
-    auto& types = priority ? _dataTypesToSyncOnPriority : _dataTypesToSyncOnSchedule;
-    if (std::find(types.begin(), types.end(), syncableDataType) != types.end()) return;
+    uint32_t& types = priority ? _dataTypesToSyncOnPriority : _dataTypesToSyncOnSchedule;
+    const uint32_t type = 1u << (syncableDataType & 31);
+    if (types & type) return;
     if (!NetworkConnectionManager::_pProjectHasMpSupport() || !_pIsLocalActor()) return;
     if (!_syncableData) _syncableData = CreateSyncDataInstance();
-    types.push_back(syncableDataType);
+    types |= type;
 }
 
 bool ActorMessagesBase::_pDataSyncPriorityRequired() const {
-    return !_dataTypesToSyncOnPriority.empty() && NetworkConnectionManager::_pProjectHasMpSupport() && _pIsLocalActor();
+    return _dataTypesToSyncOnPriority && NetworkConnectionManager::_pProjectHasMpSupport() && _pIsLocalActor();
 }
 bool ActorMessagesBase::_pDataSyncScheduledRequired() const {
-    return !_dataTypesToSyncOnSchedule.empty() && NetworkConnectionManager::_pProjectHasMpSupport() && _pIsLocalActor();
+    return _dataTypesToSyncOnSchedule && NetworkConnectionManager::_pProjectHasMpSupport() && _pIsLocalActor();
 }
 
 void ActorMessagesBase::SendSyncDataMessage(bool priorityOnly) {
@@ -67,8 +68,8 @@ void ActorMessagesBase::SendSyncDataMessage(bool priorityOnly) {
         message->SerialiseToByteArrayWitPriority(priorityOnly);
         MessageSend_CustomMessage(*message, CallTarget::OTHERS, false);
     }
-    _dataTypesToSyncOnPriority.clear();
-    if (!priorityOnly) _dataTypesToSyncOnSchedule.clear();
+    _dataTypesToSyncOnPriority = 0;
+    if (!priorityOnly) _dataTypesToSyncOnSchedule = 0;
 }
 
 void ActorMessagesBase::EachFrame() {

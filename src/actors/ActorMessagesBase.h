@@ -45,8 +45,8 @@ public:
     // By the owner; ignored elsewhere. With priority it goes out within 0.15 s, else within 0.3 s, once for both.
     // Kinds keep the number until then.
     virtual void RegisterSyncableDataChange(int syncableDataType, bool priority, std::optional<int> intData = {});
-    const std::vector<int>& _pDataTypesToSyncOnSchedule() const { return _dataTypesToSyncOnSchedule; }
-    const std::vector<int>& _pDataTypesToSyncOnPriority() const { return _dataTypesToSyncOnPriority; }
+    uint32_t _pDataTypesToSyncOnSchedule() const { return _dataTypesToSyncOnSchedule; }  // a bit for each
+    uint32_t _pDataTypesToSyncOnPriority() const { return _dataTypesToSyncOnPriority; }
     virtual bool _pDataSyncPriorityRequired() const;
     virtual bool _pDataSyncScheduledRequired() const;
     void SendSyncDataMessage(bool priorityOnly);
@@ -81,8 +81,8 @@ protected:
     virtual void PlayMoveFromMessage(uint32_t hashId, bool abortCurrentIfPoss, bool queueOtherwise);
 
     std::unique_ptr<SyncableDataBase> _syncableData;
-    std::vector<int> _dataTypesToSyncOnSchedule, _dataTypesToSyncOnPriority;  // each type once
-    float _timerDataSyncPriority = 0, _timerDataSyncScheduled = 0;            // seconds to the next send
+    uint32_t _dataTypesToSyncOnSchedule = 0, _dataTypesToSyncOnPriority = 0;
+    float _timerDataSyncPriority = 0, _timerDataSyncScheduled = 0;  // seconds to the next send
 
     Ref<ActorDataBase> _actorData;
     Ref<ActorVisualBase> _actorVis;

@@ -2,6 +2,7 @@
 
 #include "actors/ActorDataProject.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "runtime/core/Application.h"
 #include "runtime/core/SceneObject.h"
 
 DESCRIBE(ActorVisualProject, ActorVisualBase)
@@ -14,5 +15,5 @@ void ActorVisualProject::OnCreation() {
 }
 
 void ActorVisualProject::UpdateInCameraView() {
-    _isInCameraViewPart = _isInCameraViewFull = ControllerCamera::IsInView(_pPosition());
+    _isInCameraViewPart = _isInCameraViewFull = !Application::IsUnseen() && ControllerCamera::IsInView(_pPosition());
 }

@@ -11,27 +11,15 @@ void MsgData_ActorSyncDataBase::SerialiseToByteArrayWitPriority(bool priorityOnl
     SerialiseToByteArray();
 }
 
-bool MsgData_ActorSyncDataBase::Includes(int type) const {
-    const auto has = [&](const std::vector<int>& types) {
-        return std::find(types.begin(), types.end(), type) != types.end();
-    };
-    return _actorMsgs && (has(_actorMsgs->_pDataTypesToSyncOnPriority()) ||
-                          (!_syncPriorityDataOnly && has(_actorMsgs->_pDataTypesToSyncOnSchedule())));
-}
-
 void MsgData_ActorSyncDataBase::OnSerialiseToByteArray(MessageWriter& writer) {
-    _dataTypeIdsInMessage = 0;
-    const auto add = [&](const std::vector<int>& types) {
-        for (const int type : types) _dataTypeIdsInMessage |= 1u << (type & 31);
-    };
-    add(_actorMsgs->_pDataTypesToSyncOnPriority());
-    if (!_syncPriorityDataOnly) add(_actorMsgs->_pDataTypesToSyncOnSchedule());
+    _dataTypeIdsInMessage = _actorMsgs->_pDataTypesToSyncOnPriority();
+    if (!_syncPriorityDataOnly) _dataTypeIdsInMessage |= _actorMsgs->_pDataTypesToSyncOnSchedule();
     writer.Write(int32_t(_dataTypeIdsInMessage));
     if (Includes(int(eSyncDataBase::DATA_FLAGS))) writer.Write(int32_t(_actorMsgs->_pActorData()->_pFlagsBase()));
 }
 
 void MsgData_ActorSyncDataBase::OnDeSerialiseFromByteArray(MessageReader& reader) {
     _dataTypeIdsInMessage = uint32_t(reader.Read<int32_t>());
-    if (Carries(int(eSyncDataBase::DATA_FLAGS)))
+    if (Includes(int(eSyncDataBase::DATA_FLAGS)))
         reader.Then([this, flags = reader.Read<int32_t>()] { _actorMsgs->_pActorData()->_pFlagsBase(flags); });
 }

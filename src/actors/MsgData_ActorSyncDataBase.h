@@ -16,7 +16,7 @@ enum class eSyncDataBase { DATA_FLAGS = 0, NUM_SYNCABLE_TYPES = 1 };
 //     }
 //     void OnDeSerialiseFromByteArray(MessageReader& reader) override {
 //         MsgData_ActorSyncDataBase::OnDeSerialiseFromByteArray(reader);
-//         if (Carries(int(eSyncDataStorm::POWER)))
+//         if (Includes(int(eSyncDataStorm::POWER)))
 //             reader.Then([this, power = reader.Read<float>()] { _storm->_power = power; });
 //     }
 class MsgData_ActorSyncDataBase : public MsgData {
@@ -33,8 +33,8 @@ protected:
     void OnSerialiseToByteArray(MessageWriter& writer) override;
     void OnDeSerialiseFromByteArray(MessageReader& reader) override;
 
-    bool Includes(int type) const;  // in the message that is being written
-    bool Carries(int type) const { return _dataTypeIdsInMessage & 1u << (type & 31); }  // in the one being read
+    // The message that is being written, or read.
+    bool Includes(int type) const { return _dataTypeIdsInMessage & 1u << (type & 31); }
 
 private:
     bool _syncPriorityDataOnly = false;

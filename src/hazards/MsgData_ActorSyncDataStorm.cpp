@@ -18,10 +18,10 @@ void MsgData_ActorSyncDataStorm::OnSerialiseToByteArray(MessageWriter& writer) {
 
 void MsgData_ActorSyncDataStorm::OnDeSerialiseFromByteArray(MessageReader& reader) {
     MsgData_ActorSyncDataProject::OnDeSerialiseFromByteArray(reader);
-    if (Carries(int(eSyncDataStorm::DATA_FLAGS)))
+    if (Includes(int(eSyncDataStorm::DATA_FLAGS)))
         reader.Then(
             [this, flags = reader.Read<int32_t>()] { _actorMsgsStorm->_pActorDataStorm()->_pFlagsStorm(flags); });
-    if (!Carries(int(eSyncDataStorm::POSITION))) return;
+    if (!Includes(int(eSyncDataStorm::POSITION))) return;
     const float x = reader.Read<float>(), z = reader.Read<float>();
     reader.Then([=, this] { _actorMsgsStorm->_pPositionSync({x, 0, z}); });
 }

@@ -28,7 +28,7 @@ private:
 // Reads what comes from other machines. What the message does is handed to Then, and runs only when all of it turned out
 // whole: nothing too short, too long, or infinite. So a broken message changes nothing.
 //
-//     if (Carries(HEALTH)) reader.Then([this, health = reader.Read<float>()] { _actor->_pHealth(health); });
+//     if (Includes(HEALTH)) reader.Then([this, health = reader.Read<float>()] { _actor->_pHealth(health); });
 class MessageReader {
 public:
     explicit MessageReader(std::span<const uint8_t> bytes) : _reader(bytes) {}

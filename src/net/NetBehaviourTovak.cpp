@@ -23,7 +23,8 @@ void NetBehaviourTovak::MessageSend_CustomMessage(MsgData& message, CallTarget t
     if (!_pNetView()) return;
     if (message._pBinaryData().empty()) message.SerialiseToByteArray();
     const std::vector<uint8_t>& data = message._pBinaryData();
-    if (data.empty()) return;
+    const bool isForNobody = target == CallTarget::OTHERS && Rooms::IsOffline();
+    if (data.empty() || isForNobody) return;
     if (target == CallTarget::HOST && NetworkConnectionManager::_pIsMaster())
         return MessageReceive_CustomMessage(message._pHashId(), data);
     _pNetView()->Call("MessageReceive_CustomMessage", target, reliable, message._pHashId(), data);

@@ -240,6 +240,7 @@ private:
     std::vector<CannonBallBirth> _cannonBallBirths;
     Passives _abilitiesPassive;
     Actives _abilitiesActive, _abilitiesBoosts;
+    uint32_t _abilityTypes = 0;  // of all these, a bit for each
 
     std::vector<Ref<PickupBase>> _chests;  // on its owner's machine only
     int _numChestsLost = 0;                // there, too

@@ -57,6 +57,7 @@ AbilityInGame* Find(const Abilities& abilities, eAbility type) {
 }  // namespace
 
 AbilityInGame* ActorLogicBoat::GetAbilityTypeInstance(eAbility type) const {
+    if (!(_abilityTypes >> int(type) & 1)) return nullptr;
     if (AbilityInGame* const passive = Find(_abilitiesPassive, type)) return passive;
     if (AbilityInGame* const active = Find(_abilitiesActive, type)) return active;
     return Find(_abilitiesBoosts, type);
@@ -73,6 +74,7 @@ void ActorLogicBoat::InstantiateAbilitiesFromLoadout(const UserData& user) {
     _abilitiesPassive.clear();
     _abilitiesActive.clear();
     _abilitiesBoosts.clear();
+    _abilityTypes = 0;
     for (const auto& [slot, member] : user._pLoadout())
         if (member && member->_pAbility() < eAbility::NONE && !GetAbilityTypeInstance(member->_pAbility()))
             AddAbility(member->_pAbility(), _abilitiesActive);
@@ -87,6 +89,7 @@ void ActorLogicBoat::AddAbility(eAbility type, Actives& actives) {
     if (added._pIsPassive()) _abilitiesPassive.emplace_back(static_cast<AbilityPassive*>(ability.release()));
     else actives.emplace_back(static_cast<AbilityActive*>(ability.release()));
     added._pActorBoatOwner(this);
+    _abilityTypes |= 1u << int(added._pType());
 }
 
 void ActorLogicBoat::UpdateAbilities() {

@@ -7,6 +7,7 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Crew.h"
 #include "progression/GameData.h"
+#include "runtime/core/Application.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Cloth.h"
 #include "runtime/picture/MeshRenderer.h"
@@ -134,12 +135,20 @@ void ActorVisualBoat::EachFrame() {
     ActorVisualProject::EachFrame();
     if (!_actorMsgsBoat) return;
     UpdateVisibility();
-    _damageNumbers->Update();
-    UpdateFireCones();
     UpdateHopperOfOthers();
-    UpdateLoopingEffects();
     UpdateModeMarkers();
     UpdateDive();
+    UpdateLinks();
+    UpdatePrediction();
+    UpdateShopOfOthers();
+    if (!Application::IsUnseen()) UpdateLooks();
+}
+
+// What is only for eyes and ears.
+void ActorVisualBoat::UpdateLooks() {
+    _damageNumbers->Update();
+    UpdateFireCones();
+    UpdateLoopingEffects();
     UpdateSleep();
     UpdateRockOut();
     UpdateFrozen();
@@ -147,9 +156,6 @@ void ActorVisualBoat::EachFrame() {
     UpdateShove();
     UpdateFlags();
     UpdateAnchor();
-    UpdateLinks();
-    UpdatePrediction();
-    UpdateShopOfOthers();
     FollowWithLoops();
     for (float* const timer : {&_timerCollisionAudio, &_timerGust})
         if (*timer > 0) *timer -= Time::Delta();

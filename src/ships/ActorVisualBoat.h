@@ -159,6 +159,7 @@ private:
     // ActorVisualBoat.cpp
     bool IsHiddenFromOthers() const;
     bool Has(eBoatFlags flag) const;  // while the match is being played
+    void UpdateLooks();
     void UpdateVisibility();
     void UpdateFireCones();
     void UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst);

@@ -119,7 +119,7 @@ void ActorVisualBoat::UpdateSleep() {
 
     _tellingTale.is = _actorDataBoat->CheckFlagBoat(TELLING_TALL_TALE);
     Switch(_pfxSleepLoop, _tellingTale.is);
-    if (_pfxSleepLoop) _pfxSleepLoop->transform().SetUp(-Vec3::Forward());
+    if (_pfxSleepLoop && _tellingTale.is) _pfxSleepLoop->transform().SetUp(-Vec3::Forward());
     if (std::exchange(_tellingTale.was, _tellingTale.is) == _tellingTale.is) return;
     Play(_pfxSleepStartEnd);
     if (_tellingTale.is && _isInCameraViewPart) PlaySound("GAME_ABILITY_TELLTALE", _pPosition());

@@ -81,7 +81,7 @@ void MsgData_ActorSyncDataBoat::OnDeSerialiseFromByteArray(MessageReader& reader
 
     // What a ship here has no part for is read over.
     const auto take = [&]<class T>(eSyncDataBoat type, const void* receiver, T, auto effect) {
-        if (!Carries(int(type))) return;
+        if (!Includes(int(type))) return;
         T value = reader.Read<T>();
         if (receiver) reader.Then([effect, value = std::move(value)] { effect(value); });
     };
@@ -98,11 +98,11 @@ void MsgData_ActorSyncDataBoat::OnDeSerialiseFromByteArray(MessageReader& reader
     take(HEALTH, ship, amount, [=](float value) { ship->_pActorLogicBoat()->_pHealth(value); });
     take(ROTATION, ship, amount, [=](float value) { ship->_pRotationSync(value); });
     take(SPEED, ship, amount, [=](float value) { ship->_pSpeedSync(value); });
-    if (Carries(int(POSITION))) {
+    if (Includes(int(POSITION))) {
         const float x = reader.Read<float>(), z = reader.Read<float>();
         reader.Then([=] { ship->_pPositionSync({x, 0, z}); });
     }
-    if (Carries(int(CANNON_BALL_BIRTH))) {
+    if (Includes(int(CANNON_BALL_BIRTH))) {
         std::vector<CannonBallBirth> births;
         for (int left = reader.ReadCount(8); left > 0; --left) {
             const int index = reader.Read<int32_t>();
@@ -131,7 +131,7 @@ void MsgData_ActorSyncDataBoat::OnDeSerialiseFromByteArray(MessageReader& reader
     event(HOPPER_JUMP, hopperVisual, [=] { hopperVisual->OnJumped(); });
     event(HOPPER_MELEE, hopperVisual, [=] { hopperVisual->OnMelee(); });
     take(CHESTS, ship, number, [=](int value) { ship->_pChestsSync(value); });
-    if (Carries(int(INPUT))) {
+    if (Includes(int(INPUT))) {
         const float x = reader.Read<float>(), y = reader.Read<float>();
         reader.Then([=] { ship->_pInputSync({x, y}); });
     }

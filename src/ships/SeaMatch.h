@@ -46,7 +46,10 @@ public:
     static eObjective _pObjective() { return _pRules() ? _pRules()->_pObjective() : eObjective::NONE; }
     static bool _pIsDecided() { return _pRules() && _pRules()->_pIsDecided(); }
     static bool _pIsEndless() { return _pRules() && _pRules()->_pIsEndless(); }
-    static bool _pBoatsLockedInCurrentRules() { return _pGamePlayActive() && _pRules() && _pRules()->_pLockBoats(); }
+    static bool _pBoatsLockedInCurrentRules() {
+        const SeaRules* const rules = _pRules();
+        return rules && rules->_pLockBoats() && _pGamePlayActive();
+    }
     // Then ships hold still, and nobody can aim at them.
     static bool _pTreasureIslandRising() { return _seaMatch && _seaMatch->IsTreasureIslandRising(); }
     virtual bool HasTreasureIsland() const { return false; }  // it shoves ships off

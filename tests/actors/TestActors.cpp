@@ -59,12 +59,12 @@ void MsgData_ActorSyncDataRaft::OnSerialiseToByteArray(MessageWriter& writer) {
 }
 void MsgData_ActorSyncDataRaft::OnDeSerialiseFromByteArray(MessageReader& reader) {
     MsgData_ActorSyncDataProject::OnDeSerialiseFromByteArray(reader);
-    if (Carries(ActorMessagesRaft::POSITION))
+    if (Includes(ActorMessagesRaft::POSITION))
         reader.Then([this, position = reader.Read<Vec3>()] { Visual().SeenAt(position); });
-    if (Carries(ActorMessagesRaft::YAW)) reader.Then([this, yaw = reader.Read<float>()] { Visual().SeenTurned(yaw); });
-    if (Carries(ActorMessagesRaft::HEALTH))
+    if (Includes(ActorMessagesRaft::YAW)) reader.Then([this, yaw = reader.Read<float>()] { Visual().SeenTurned(yaw); });
+    if (Includes(ActorMessagesRaft::HEALTH))
         reader.Then([this, health = reader.Read<float>()] { Actor()._pHealth(health); });
-    if (Carries(ActorMessagesRaft::FLAG))
+    if (Includes(ActorMessagesRaft::FLAG))
         reader.Then([this, flag = reader.Read<std::string>()] { _raft->flag = flag; });
 }
 

@@ -29,6 +29,14 @@ std::string WpMap::WriteList(const WpList& list) {
 
 // ---- loading ----
 
+// What is packaged doesn't change: it is read once, and each scene gets copies.
+static const WpList& Packaged(const Ref<TextResource>& data) {
+    static std::unordered_map<Ref<TextResource>, WpList> lists;
+    const auto [list, isNew] = lists.try_emplace(data);
+    if (isNew) list->second = WpMap::ReadList(*data).value_or(WpList());
+    return list->second;
+}
+
 void WpMap::ResetForInit() {
     _countInit = 0;
     _initState = eInitState::WPS;
@@ -36,7 +44,9 @@ void WpMap::ResetForInit() {
     _kdTree.Clear();
     _wpIdsFromGoInstanceId.clear();
     _objects.clear();
-    _wpIterate = _wpListData ? ReadList(*_wpListData).value_or(WpList()) : WpList();
+    _wpIterate.clear();
+    if (_wpListData)
+        for (const auto& wp : Packaged(_wpListData)) _wpIterate.push_back(std::make_shared<Wp>(*wp));
     for (size_t i = 0; i < _wpIterate.size(); ++i) {
         _wpIterate[i]->_index = i;
         _wpLookUp[_wpIterate[i]->_uId] = _wpIterate[i].get();

@@ -26,20 +26,20 @@ void MsgData_ActorSyncDataCharacter::OnSerialiseToByteArray(MessageWriter& write
 
 void MsgData_ActorSyncDataCharacter::OnDeSerialiseFromByteArray(MessageReader& reader) {
     MsgData_ActorSyncDataProject::OnDeSerialiseFromByteArray(reader);
-    if (Carries(int(DATA_FLAGS)))
+    if (Includes(int(DATA_FLAGS)))
         reader.Then([this, flags = reader.Read<int32_t>()] {
             _actorMsgsCharacter->_pActorDataCharacter()->_pFlagsCharacter(flags);
         });
     Vec3 place;
-    if (Carries(int(POSITION))) {
+    if (Includes(int(POSITION))) {
         place.x = reader.Read<float>();
         place.y = reader.Read<float>();
         place.z = reader.Read<float>();
     }
     // Where he goes from that place follows from how he stands and whether he has jumped.
-    if (Carries(int(ROTATION_Y)))
+    if (Includes(int(ROTATION_Y)))
         reader.Then([this, yaw = reader.Read<float>()] { _actorMsgsCharacter->_pRotationSync(yaw); });
-    if (Carries(int(JUMP)) && reader.Read<bool>())
+    if (Includes(int(JUMP)) && reader.Read<bool>())
         reader.Then([this] { _actorMsgsCharacter->_pActorVisCharacter()->OnJumped(); });
-    if (Carries(int(POSITION))) reader.Then([this, place] { _actorMsgsCharacter->_pPositionSync(place); });
+    if (Includes(int(POSITION))) reader.Then([this, place] { _actorMsgsCharacter->_pPositionSync(place); });
 }

@@ -1,5 +1,6 @@
 #include "runtime/animation/Animated.h"
 
+#include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
@@ -15,7 +16,9 @@ std::vector<Animated*> playing;
 
 const int Animated::_entered = (Game::InPhase(Phase::ANIMATION, AdvanceAll), 0);
 
-void Animated::OnActivation() { playing.push_back(this); }
+void Animated::OnActivation() {
+    if (!Application::IsUnseen() || !IsForTheEye()) playing.push_back(this);
+}
 void Animated::OnDeactivation() { std::erase(playing, this); }
 
 void Animated::AdvanceAll() {

@@ -3,7 +3,7 @@
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 
-DESCRIBE(ClipPlayer, Animated, _animation, _defaultClip, _playOnActivation, Operation(Play), Stop,
+DESCRIBE(ClipPlayer, Animated, _animation, _defaultClip, _playOnActivation, _isForTheEye, Operation(Play), Stop,
          Operation(Play, const std::string&))
 
 void ClipPlayer::Prepare() {

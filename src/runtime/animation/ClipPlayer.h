@@ -43,6 +43,7 @@ public:
     void SetAnimation(Animation* animation);
     void SetPlayOnActivation(bool on) { _playOnActivation = on; }
 
+    bool IsForTheEye() const override { return _isForTheEye; }
     void OnActivation() override;
     void OnDeactivation() override;
 
@@ -56,6 +57,7 @@ private:
     Ref<Animation> _animation;
     std::string _defaultClip;  // the first one when none
     bool _playOnActivation = true;
+    bool _isForTheEye = false;  // nothing asks where what it moves is
 
     std::vector<State> _clips;
     size_t _current = 0;

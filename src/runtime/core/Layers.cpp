@@ -32,12 +32,16 @@ Layers::Masks Layers::MasksOfAll() {
         masks[size_t(number)] = 0;
         for (const std::string& met : choosy._meetsOnly) masks[size_t(number)] |= Mask({met});
     }
+    // Both must want it.
+    for (size_t a = 0; a < masks.size(); ++a)
+        for (size_t b = 0; b < masks.size(); ++b)
+            if (!(masks[a] >> b & 1)) masks[b] &= ~(1u << a);
     return masks;
 }
 
-bool Layers::Meet(int a, int b) {
+uint32_t Layers::MetBy(int layer) {
     static const Masks masks = MasksOfAll();  // asked for every pair that comes near
-    return masks[size_t(a & 31)] >> (b & 31) & masks[size_t(b & 31)] >> (a & 31) & 1;
+    return masks[size_t(layer & 31)];
 }
 
 uint32_t Layers::Mask(std::initializer_list<std::string_view> names) {

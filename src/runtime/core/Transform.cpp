@@ -151,12 +151,18 @@ void Transform::GrowOld() {
 
 void Transform::Refresh() const {
     const Pose pose = Local();
-    _world = {Mat4::Pose(pose.position, pose.rotation, pose.scale), pose.rotation};
-    if (_parent) {
-        const WorldPose& above = _parent->InWorld();
-        _world = {above.matrix * _world.matrix, above.rotation * _world.rotation};
-    }
+    _world = {pose.position, pose.rotation};
+    if (_parent) _world = {_parent->PointToWorld(pose.position), _parent->Rotation() * pose.rotation};
     _isOld = false;
+    _isMatrixOld = true;
+}
+
+void Transform::RefreshMatrix() const {
+    if (_isOld) Refresh();
+    const Pose pose = Local();
+    _matrix = Mat4::Pose(pose.position, pose.rotation, pose.scale);
+    if (_parent) _matrix = _parent->ToWorld() * _matrix;
+    _isMatrixOld = false;
 }
 
 Vec3 Transform::WorldScale() const { return _parent ? Scaled(_parent->WorldScale(), LocalScale()) : LocalScale(); }

@@ -29,7 +29,7 @@ public:
     Transform* FindChild(std::string_view path) const;
     bool IsBelow(const Transform& other) const;  // or the same
 
-    Vec3 Position() const { return ToWorld().Position(); }
+    Vec3 Position() const { return InWorld().position; }
     void SetPosition(Vec3 position);
     Quat Rotation() const { return InWorld().rotation; }
     void SetRotation(Quat rotation);
@@ -74,7 +74,10 @@ public:
     Vec3 VectorToLocal(Vec3 v) const { return ToLocal().Vector(v); }
     Vec3 DirectionToWorld(Vec3 d) const { return Rotation() * d; }  // rotation only
     Vec3 DirectionToLocal(Vec3 d) const { return Rotation().Inverse() * d; }
-    const Mat4& ToWorld() const { return InWorld().matrix; }
+    const Mat4& ToWorld() const {
+        if (_isOld || _isMatrixOld) RefreshMatrix();
+        return _matrix;
+    }
     Mat4 ToLocal() const { return ToWorld().Inverse(); }
 
     // Rises with every change of the world pose, also by a parent.
@@ -112,7 +115,7 @@ private:
     friend class SceneObject;
 
     struct WorldPose {
-        Mat4 matrix;
+        Vec3 position;
         Quat rotation;
     };
     const WorldPose& InWorld() const {
@@ -120,6 +123,7 @@ private:
         return _world;
     }
     void Refresh() const;
+    void RefreshMatrix() const;  // asked for much less often
     void GrowOld();  // with all below
     void CopyPose(const Transform& source) { Write(source.Local()); }
     void Write(Pose pose);
@@ -136,6 +140,8 @@ private:
     // The world pose is out of date; so are then those of all below.
     mutable bool _isOld = true;
     mutable WorldPose _world;
+    mutable bool _isMatrixOld = true;
+    mutable Mat4 _matrix;
     int _followers = 0, _ownFollowers = 0;  // with all below, and without
     bool _isListed = false;  // as moved
     static inline uint64_t _allChanges = 0, _rearrangements = 0;

@@ -19,7 +19,7 @@ struct Body::State {
     void PlaceAtTransform();
     void TakeSpeed();  // of a kinematic one, from its way in this step
     // Others are placed when somebody asks.
-    bool NeedsPose() const { return isInWorld || moveTo || turnTo; }
+    bool NeedsPose(bool isAnyFree) const { return (isInWorld && isAnyFree) || moveTo || turnTo; }
 
     void Enter();
     void Leave();

@@ -9,7 +9,8 @@ bool Collider::State::IsOld() const { return isShapeOld || changes != owner.tran
 
 btTransform Collider::State::Pose() const {
     const Transform& transform = owner.transform();
-    return ToBullet(transform.PointToWorld(owner._centre), transform.Rotation());
+    const Vec3 place = owner._centre == Vec3() ? transform.Position() : transform.PointToWorld(owner._centre);
+    return ToBullet(place, transform.Rotation());
 }
 
 void Collider::State::SearchIn(btCollisionWorld* world) {

@@ -47,6 +47,14 @@ void Tell(const Ref<Collider>& told, Hook hook, F&& notice) {
 
 Encounters::List Encounters::FindOverlaps(const std::vector<Collider*>& colliders) {
     List overlaps;
+    const std::array worlds{&PhysicsWorld::Get().solids, &PhysicsWorld::Get().triggers};
+    // On which layers there is anything in them: of bodies, and of all.
+    std::array<std::array<uint32_t, 2>, 2> layers{};
+    for (const Collider* collider : colliders) {
+        const uint32_t layer = 1u << (collider->Object().Layer & 31);
+        layers[collider->IsTrigger()][1] |= layer;
+        if (collider->GetState().body) layers[collider->IsTrigger()][0] |= layer;
+    }
     for (Collider* trigger : colliders) {
         if (!trigger->IsTrigger() || !trigger->GetState().shape || !trigger->IsRunning() || !HasListeners(*trigger))
             continue;
@@ -61,8 +69,9 @@ Encounters::List Encounters::FindOverlaps(const std::vector<Collider*>& collider
                 PhysicsWorld::Get().DoOverlap(searched, object))
                 overlaps[KeyOf(*trigger, other)] = {*trigger, other, {}};
         };
-        for (btCollisionWorld* world : {&PhysicsWorld::Get().solids, &PhysicsWorld::Get().triggers})
-            ForEachNear(*world, own.m_aabbMin, own.m_aabbMax, meet);
+        for (size_t i = 0; i < worlds.size(); ++i)
+            if (layers[i][trigger->GetState().body != nullptr] & Layers::MetBy(trigger->Object().Layer))
+                ForEachNear(*worlds[i], own.m_aabbMin, own.m_aabbMax, meet);
     }
     return overlaps;
 }

@@ -19,6 +19,24 @@ struct Ground : btBvhTriangleMeshShape {
     std::unique_ptr<btTriangleMesh> triangles;
 };
 
+// What spans the hull of a mesh. To find it takes the library long, and the same few meshes come again in each scene.
+const std::vector<btVector3>& CornersOf(const Ref<Mesh>& mesh, Vec3 scale) {
+    struct Hull {
+        Vec3 scale;
+        std::vector<btVector3> corners;
+    };
+    static std::unordered_map<Ref<Mesh>, std::vector<Hull>> hulls;
+    std::vector<Hull>& known = hulls[mesh];
+    const auto found = std::ranges::find(known, scale, &Hull::scale);
+    if (found != known.end()) return found->corners;
+    btConvexHullShape hull;
+    for (const auto& vertex : mesh->Vertices()) hull.addPoint(ToBullet(Scaled(vertex.position, scale)), false);
+    hull.recalcLocalAabb();
+    hull.optimizeConvexHull();
+    const btVector3* const corners = hull.getUnscaledPoints();
+    return known.emplace_back(Hull{scale, {corners, corners + hull.getNumPoints()}}).corners;
+}
+
 }  // namespace
 
 void MeshCollider::SetMesh(const Ref<Mesh>& mesh) {
@@ -37,9 +55,8 @@ std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(Vec3 scale) const {
     const auto point = [&](uint32_t index) { return ToBullet(Scaled(mesh->Vertices()[index].position, scale)); };
     if (_convex) {
         auto hull = std::make_unique<btConvexHullShape>();
-        for (uint32_t i = 0; i < mesh->Vertices().size(); ++i) hull->addPoint(point(i), false);
+        for (const btVector3& corner : CornersOf(_mesh, scale)) hull->addPoint(corner, false);
         hull->recalcLocalAabb();
-        hull->optimizeConvexHull();
         hull->setMargin(HullMargin);
         return hull;
     }

@@ -155,6 +155,7 @@ void PhysicsWorld::Add(Body& body) {
     Body::State& state = body.GetState();
     if (std::exchange(state.takesPart, true)) return;
     _bodies.push_back(&body);
+    _isAnyFree |= !body.IsKinematic();
     state.CatchUp();
     state.Enter();
     ForEachCollider(body.transform(), [&](Collider& collider) { SortLater(collider); });
@@ -200,6 +201,7 @@ void PhysicsWorld::Retire(std::unique_ptr<btCollisionShape> shape) {
 }
 
 void PhysicsWorld::WakeAround(const btCollisionObject& object) {
+    if (!_isAnyFree) return;
     btVector3 low, high;
     object.getCollisionShape()->getAabb(object.getWorldTransform(), low, high);
     const btVector3 near(0.1f, 0.1f, 0.1f);
@@ -325,9 +327,12 @@ void PhysicsWorld::Step() {
     if (_colliders.empty() && _bodies.empty() && _encounters.AreNone()) return;
     SortDoomed();
     CatchUp();
+    // Moving things disarrange the trees.
+    for (btDbvtBroadphase* tree : {&TheTools().solidTree, &TheTools().triggerTree}) tree->m_sets[0].optimizeIncremental(1);
     for (Collider* collider : std::exchange(_unsorted, {})) Sort(*collider);
+    _isAnyFree = std::ranges::any_of(_bodies, [](const Body* body) { return !body->IsKinematic(); });
     for (Body* body : _bodies) {
-        if (body->GetState().NeedsPose()) body->GetState().CatchUp();
+        if (body->GetState().NeedsPose(_isAnyFree)) body->GetState().CatchUp();
         body->GetState().SortParts();
     }
     _retired.clear();
@@ -392,13 +397,11 @@ void PhysicsWorld::PushOut(Body& body) {
 }
 
 void PhysicsWorld::Simulate() {
-    const bool needsLibrary =
-        std::any_of(_bodies.begin(), _bodies.end(), [](Body* body) { return !body->IsKinematic(); });
-    if (needsLibrary) moving.stepSimulation(Time::PhysicsStep(), 0);
+    if (_isAnyFree) moving.stepSimulation(Time::PhysicsStep(), 0);
     for (Body* body : _bodies) {
         Body::State& state = body->GetState();
         if (!body->IsKinematic()) state.LimitTurning();
-        else if (!needsLibrary || !state.isInWorld) state.TakeSpeed();
+        else if (!_isAnyFree || !state.isInWorld) state.TakeSpeed();
     }
     for (Hinge* hinge : std::vector(_hinges))
         if (hinge->IsOverloaded()) Destroy(hinge);

@@ -79,6 +79,7 @@ private:
     std::vector<Ref<Component>> _doomed;
     std::vector<std::unique_ptr<btCollisionShape>> _retired;
     Encounters _encounters;
+    bool _isAnyFree = false;       // not kinematic: else nothing needs the world of motion
     uint32_t _entries = 0;         // of colliders, so far
     uint64_t _rearrangements = 0;  // of all transforms, when they were last looked at
 };

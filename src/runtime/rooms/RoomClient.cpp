@@ -194,8 +194,8 @@ void RoomClient::Call(NetView& view, const std::string& name, CallTarget target,
     const bool isHost = room && room->IsHost();
     if (room && !isHost && rule->sender == CallSender::HOST) return Note("only the host calls " + name);
 
-    const bool isForMe = target == CallTarget::HOST && isHost, isForNobody = target == CallTarget::OTHERS && isOffline;
-    if (room && !isForMe && !isForNobody && room->CanSendFor(view.Id())) {
+    const bool isForMe = target == CallTarget::HOST && isHost;
+    if (room && !isForMe && room->CanSendFor(view.Id())) {
         const bool isKept = target == CallTarget::ALL_BUFFERED_VIA_SERVER;
         Send(ToService::Call{room->scene, uint16_t(view.Id()), uint8_t(target), name, arguments}, isReliable || isKept);
     }

@@ -62,7 +62,7 @@ void AbilityInGame::_pActorBoatOwner(ActorLogicBoat* value) { _actorBoatOwner = 
 
 bool AbilityInGame::_pValidToRun() const {
     const ActorLogicBoat* const ship = _actorBoatOwner.Get();
-    return _data && ship && ship->_pIsInUse() && !ship->_pIsDead() && ship->_pIsLocalActor() &&
+    return _data && ship && ship->_pIsInUse() && ship->_pIsAlive() && ship->_pIsLocalActor() &&
            !ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND) && SeaMatch::_pGamePlayActive();
 }
 
@@ -115,6 +115,6 @@ void AbilityActive::Tick() {
     }
     if (_pIsActive()) UpdateActive();
     else if (_pIsCoolingDown()) UpdateCoolDown();
-    const bool canActivate = _pCanActivate();
+    const bool canActivate = !_pIsCoolingDown() && !_actorBoatOwner->_pIsLockedInPlace();
     if (!std::exchange(_couldActivatePrevFrame, canActivate) && canActivate) _OnCanActivate(*this);
 }

@@ -7,11 +7,11 @@
 #include "ships/abilities/AbilityInGame.h"
 
 void BehaveBoatMiscAbilityUse::OnUpdate() {
-    if (!SeaMatch::_pGamePlayActive() || !_pHasTarget() || _actorBoatOwner->_pIsLockedInPlace() ||
-        !_actorBoatOwner->_pIsAllowedToFireCannons() || GameData::_pInstance()->_noAttack)
+    if (!SeaMatch::_pGamePlayActive() || !_pHasTarget() || !_actorBoatOwner->_pIsAllowedToFireCannons() ||
+        GameData::_pInstance()->_noAttack)
         return;
     for (const auto& ability : _actorBoatOwner->_pAbilitiesActive())
-        if (ability->_pCanActivate() && !ability->_pIsActive() && ability->_pData() && Pays(*ability->_pData()))
+        if (ability->_pData() && !ability->_pIsActive() && Pays(*ability->_pData()) && ability->_pCanActivate())
             ability->Activate();
 }
 
