@@ -2,6 +2,7 @@
 // Tells of each how it went (of an event also all scores, by teams), and in the end how long half of them took and how fast
 // it was. "FreeSail" ends after ten minutes, as nobody wins, and tells what bots did ashore. With "seen" the camera follows
 // the match, and all runs that is only for the eye. The same seed gives the same match, seen or not.
+#include <malloc.h>
 #include <sys/resource.h>
 
 #include <chrono>
@@ -182,6 +183,7 @@ void ReadAll(const std::string& rules) {
     Begin(0, rules);
     while (!ControllerNetworkGame::_pGamePlayActive()) Game::Step();
     Game::Stop();
+    malloc_trim(0);  // of what this match has left nobody needs a copy
 }
 
 Length PlayMatch(uint64_t seed, const std::string& rules) {

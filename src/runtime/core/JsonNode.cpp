@@ -57,26 +57,47 @@ const std::string& JsonNode::Text() const {
 
 void JsonNode::Fail(const char* step) const { Log::Error(std::string("JSON: this node has no ") + step); }
 
+// Few are found as fast one by one.
+static constexpr size_t Few = 40;
+
+size_t JsonNode::Contents::Find(std::string_view key) const {
+    if (members.size() <= Few)
+        return size_t(std::ranges::find(members, key, [](const auto& m) -> std::string_view { return m.first; }) -
+                      members.begin());
+    const auto found = places.find(key);
+    return found == places.end() ? members.size() : found->second;
+}
+
+void JsonNode::Contents::SortPlaces() {
+    places.clear();
+    if (members.size() > Few)
+        for (size_t i = 0; i < members.size(); ++i) places.emplace(members[i].first, i);
+}
+
 const JsonNode::Ptr& JsonNode::Member(std::string_view key) const {
-    const auto found = _places.find(key);
-    return found == _places.end() ? none : _members[found->second].second;
+    const size_t place = Below().Find(key);
+    return place == Members().size() ? none : Members()[place].second;
 }
 
 void JsonNode::SetMember(const std::string& key, Ptr value) {
     if (_kind != Kind::None && _kind != Kind::Object) return Fail("members");
     _kind = Kind::Object;
-    const auto [place, isNew] = _places.emplace(key, _members.size());
-    if (isNew) _members.emplace_back(key, std::move(value));
-    else _members[place->second].second = std::move(value);
+    Contents& below = Below();
+    const size_t place = below.Find(key);
+    if (place < below.members.size()) {
+        below.members[place].second = std::move(value);
+        return;
+    }
+    below.members.emplace_back(key, std::move(value));
+    if (place > Few) below.places.emplace(key, place);
+    else if (place == Few) below.SortPlaces();
 }
 
 void JsonNode::RemoveMember(std::string_view key) {
-    const auto found = _places.find(key);
-    if (found == _places.end()) return;
-    const size_t place = found->second;
-    _places.erase(found);
-    _members.erase(_members.begin() + ptrdiff_t(place));
-    for (auto& [name, later] : _places) later -= later > place;
+    const size_t place = Below().Find(key);
+    if (place == Members().size()) return;
+    Below().members.erase(Below().members.begin() + ptrdiff_t(place));
+    Below().SortPlaces();
 }
 
 void JsonNode::MakeObject() {
@@ -90,7 +111,7 @@ void JsonNode::MakeArray() {
 }
 
 const JsonNode::Ptr& JsonNode::Element(size_t index) const {
-    if (index < _elements.size()) return _elements[index];
+    if (index < Elements().size()) return Elements()[index];
     Fail("such element");
     return none;
 }
@@ -98,11 +119,11 @@ const JsonNode::Ptr& JsonNode::Element(size_t index) const {
 void JsonNode::Add(Ptr element) {
     if (_kind != Kind::None && _kind != Kind::Array) return Fail("elements");
     _kind = Kind::Array;
-    _elements.push_back(std::move(element));
+    Below().elements.push_back(std::move(element));
 }
 
 void JsonNode::RemoveElement(size_t index) {
-    if (index < _elements.size()) _elements.erase(_elements.begin() + ptrdiff_t(index));
+    if (index < Elements().size()) Below().elements.erase(Elements().begin() + ptrdiff_t(index));
     else Fail("such element");
 }
 
@@ -116,12 +137,12 @@ void JsonNode::Write(JsonWriter& writer) const {
         case Kind::Boolean: return writer.Value(_whole != 0);
         case Kind::Array:
             writer.ArrayStart();
-            for (const Ptr& element : _elements) write(element);
+            for (const Ptr& element : Elements()) write(element);
             return writer.ArrayEnd();
         case Kind::None:
         case Kind::Object:
             writer.ObjectStart();
-            for (const auto& [key, value] : _members) {
+            for (const auto& [key, value] : Members()) {
                 writer.PropertyName(key);
                 write(value);
             }

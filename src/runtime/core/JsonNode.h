@@ -21,6 +21,14 @@ public:
 
     // None; the first member makes it an Object, the first element an Array.
     JsonNode() = default;
+    JsonNode(JsonNode&&) = default;
+    JsonNode& operator=(JsonNode&&) = default;
+    JsonNode(const JsonNode& other)  // the nodes below are the same ones
+        : _kind(other._kind),
+          _whole(other._whole),
+          _real(other._real),
+          _text(other._text),
+          _contents(other._contents ? std::make_unique<Contents>(*other._contents) : nullptr) {}
     JsonNode(const char* text) : JsonNode(std::string(text)) {}
     JsonNode(std::string text) : _kind(Kind::String), _text(std::move(text)) {}
     JsonNode(int32_t value) : _kind(Kind::Int), _whole(value) {}
@@ -50,16 +58,16 @@ public:
     const Ptr& Member(std::string_view key) const;
     void SetMember(const std::string& key, Ptr value);
     void RemoveMember(std::string_view key);
-    const std::vector<std::pair<std::string, Ptr>>& Members() const { return _members; }
+    const std::vector<std::pair<std::string, Ptr>>& Members() const { return Below().members; }
 
     void MakeObject();  // an empty one
     void MakeArray();   // likewise
     const Ptr& Element(size_t index) const;
     void Add(Ptr element);
     void RemoveElement(size_t index);
-    const std::vector<Ptr>& Elements() const { return _elements; }
+    const std::vector<Ptr>& Elements() const { return Below().elements; }
 
-    size_t Count() const { return _members.size() + _elements.size(); }
+    size_t Count() const { return Members().size() + Elements().size(); }
 
     void Write(JsonWriter& writer) const;  // a node of kind None as {}
     std::string AsText() const;            // a String its text, else compact JSON
@@ -70,13 +78,28 @@ private:
         size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
     };
 
+    struct Contents {
+        std::vector<std::pair<std::string, Ptr>> members;
+        std::unordered_map<std::string, size_t, Hash, std::equal_to<>> places;  // of the members, when they are many
+        std::vector<Ptr> elements;
+
+        size_t Find(std::string_view key) const;  // among the members; their number when there is none
+        void SortPlaces();
+    };
+    const Contents& Below() const {
+        static const Contents nothing;
+        return _contents ? *_contents : nothing;
+    }
+    Contents& Below() {
+        if (!_contents) _contents = std::make_unique<Contents>();
+        return *_contents;
+    }
+
     void Fail(const char* step) const;
 
     Kind _kind = Kind::None;
     int64_t _whole = 0;
     double _real = 0;
     std::string _text;
-    std::vector<std::pair<std::string, Ptr>> _members;
-    std::unordered_map<std::string, size_t, Hash, std::equal_to<>> _places;  // of the members
-    std::vector<Ptr> _elements;
+    std::unique_ptr<Contents> _contents;  // most nodes have none
 };

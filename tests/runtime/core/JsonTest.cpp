@@ -81,4 +81,17 @@ TEST(JsonNodeTest, MembersKeepTheirPlaces) {
     EXPECT_EQ(JsonNode().AsText(), "{}");
 }
 
+TEST(JsonNodeTest, ManyMembersAreFoundLikeFew) {
+    JsonNode node;
+    for (int i = 0; i < 200; ++i) node.SetMember(std::to_string(i), std::make_shared<JsonNode>(i));
+    for (int i = 0; i < 200; i += 3) node.RemoveMember(std::to_string(i));
+    node.SetMember("7", std::make_shared<JsonNode>(-7));
+    for (int i = 0; i < 200; ++i) {
+        const JsonNode::Ptr& member = node.Member(std::to_string(i));
+        ASSERT_EQ(member != nullptr, i % 3 != 0) << i;
+        if (member) EXPECT_EQ(member->Int(), i == 7 ? -7 : i);
+    }
+    EXPECT_EQ(node.Count(), 133u);
+}
+
 }  // namespace
