@@ -47,7 +47,8 @@ void ShoreView::Look(const ActorLogicIslandHopper& pirate) {
     _last = Time::Now();
     // It may show a treasure island that rises, far away.
     if (ControllerCamera::_pCurrentModType() != IslandCameras::Following()) return;
-    const Vec3 eye = ControllerCamera::_pTransformCamera()->Position(), feet = pirate._pActorVisIslandHopper()->_pPositionSeen(),
+    const Vec3 eye = ControllerCamera::_pTransformCamera()->Position(),
+               feet = pirate._pActorVisIslandHopper()->_pPositionSeen(),
                way = eye - feet - Vec3::Up() * IslandCameras::HEAD_HEIGHT;
     int covered = 0;
     for (const float height : {0.4f, 0.9f, 1.3f})
