@@ -53,11 +53,12 @@ bool Stride::IsThere(const ActorLogicIslandHopper& pirate, Vec3 goal) {
     return Vec2{way.x, way.z}.Length() < 0.5f && way.y < 0.7f && pirate._pIsStanding();
 }
 
-Stride Stride::Towards(const ActorLogicIslandHopper& pirate, Vec3 goal, float edge) {
+Stride Stride::Towards(const ActorLogicIslandHopper& pirate, Vec3 goal) {
+    constexpr float Edge = 0.7f;  // metres ahead
     const Vec3 place = pirate._pPosition(), way = goal - place;
     const float far = Vec2{way.x, way.z}.Length();
     const Vec2 stick = far > 0.15f ? Vec2{way.x, way.z} / far : Vec2();
-    const float ahead = Rise(place, place + Vec3{stick.x, 0, stick.y} * edge), there = Rise(place, goal);
+    const float ahead = Rise(place, place + Vec3{stick.x, 0, stick.y} * Edge), there = Rise(place, goal);
     const bool isStanding = pirate._pIsStanding(), isEdge = isStanding && std::abs(ahead) > 0.42f;
     // A lift or a raft that is not here yet.
     if (isEdge && ahead < -0.7f && (there > 1.6f || there < -3)) return {};

@@ -26,6 +26,6 @@ struct Stride {
     Vec2 way;
     bool jumps = false;
 
-    static Stride Towards(const ActorLogicIslandHopper& pirate, Vec3 goal, float edge = 0.7f);  // metres ahead
+    static Stride Towards(const ActorLogicIslandHopper& pirate, Vec3 goal);
     static bool IsThere(const ActorLogicIslandHopper& pirate, Vec3 goal);
 };

@@ -103,7 +103,7 @@ bool FirstHourTest::SinksAndFishes() {
 
 // What comes about at some time is helped on a little; the steering, docking, running and firing is his.
 void FirstHourTest::SailFreely() {
-    Landsman player(false, [this] {
+    Landsman player([this] {
         do {
             if (Hand::IsUp<ScreenLayerCharacterPopup>()) pupil.Act();
             if (Beginner::IsAtHelm()) Landsman::Ship()._pHealth(Landsman::Ship()._pHealthMax());

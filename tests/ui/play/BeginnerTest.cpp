@@ -1,4 +1,4 @@
-// The newcomer's trial is a measure: what differs between two runs has to come from what was changed.
+// Chance comes from the seed alone, from the title to the last ship, or no match could be looked at again.
 #include <gtest/gtest.h>
 
 #include "Programs.h"

@@ -135,7 +135,7 @@ TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
     EXPECT_EQ(ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned(), 6);
 
     GameData::_pInstance()->_noMove = true;  // or others might be quicker
-    Landsman player(false, [] {
+    Landsman player([] {
         Landsman::Ship()._pHealth(Landsman::Ship()._pHealthMax());  // nobody disturbs him
         Game::Step();
     });

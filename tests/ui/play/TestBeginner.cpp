@@ -14,7 +14,6 @@
 #include "ui/hud/AbilityButtonActive.h"
 #include "ui/hud/HUDPointer.h"
 #include "ui/hud/ScreenHUD.h"
-#include "weather/ControllerBattleArea.h"
 
 void Beginner::MoveTo(int arena) {
     // Trophies from nowhere would spoil the sums that the screens show.
@@ -61,11 +60,6 @@ static bool IsShownTrick() {
            finger->_pTarget()->Object().Get<AbilityButtonActive>();
 }
 
-bool Beginner::WantsToFire() {
-    constexpr float AtFirst = 0.5f, Learnt = 0.03f;  // each half second in which he can't hit
-    return _isInSights || Random::Float() < (_hasLearnt ? Learnt : AtFirst);
-}
-
 void Beginner::Play() {
     if (!IsAtHelm()) return LetGo();
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
@@ -83,12 +77,10 @@ void Beginner::Play() {
         const Vec3 way = (nearest ? nearest->_pPosition() : Vec3()) - own->_pPosition();
         _distance = way.Length();
         const std::optional<Vec3> prize = FindPrize();
-        const bool flees = _hasLearnt && own->_pPosition().Length() > ControllerBattleArea::_pRadiusCurrent() - 4;
         _isInSights = _distance < 26 && std::abs(Dot(own->_pForward(), way.Normalised())) < 0.35f;
         if (_isInSights || _distance > 26) _chasesSince = Time::Now();
-        const bool turns = _hasLearnt || Time::Now() > _chasesSince + 6;  // nobody follows in a wake for ever
-        const Vec3 goal = flees   ? -own->_pPosition()
-                          : prize ? *prize - own->_pPosition()
+        const bool turns = Time::Now() > _chasesSince + 6;  // nobody follows in a wake for ever
+        const Vec3 goal = prize   ? *prize - own->_pPosition()
                           : turns ? PutOver(Abeam(way, own->_pForward()), own->_pForward())
                                   : way;
         Steer({goal.x, goal.z});
@@ -112,10 +104,10 @@ void Beginner::Press(const Transform& button) {
 }
 
 void Beginner::PressButtons() {
-    constexpr float Near = 18;  // metres
+    constexpr float Near = 18, InVain = 0.5f;  // metres; share of the shots that he fires where he can't hit
     const auto& hud = ScreenHUD::_pInstance();
     if (!hud) return;
-    if (WantsToFire()) Press(hud->_pTransFireButton());
+    if (_isInSights || Random::Float() < InVain) Press(hud->_pTransFireButton());
     if (IsShownTrick()) _knowsTricks = true;
     if (!_knowsTricks || _distance > Near) return;
     _usesUpper = !_usesUpper;  // one after the other

@@ -1,7 +1,6 @@
 // Somebody who plays for the first time: with a finger on the sea he steers for the nearest ship, and with another one he
-// presses the red button again and again; when he only follows one, he tries his side after a while. Once he has learnt
-// more, he always turns his side to others, flees the storm, fires mostly when he can hit, and uses his tricks near them.
-// He uses no tricks until a hand points at one. In an event he sails where a pointer shows him something else than a ship.
+// presses the red button again and again; when he only follows one, he tries his side after a while. He uses no tricks until
+// a hand points at one. In an event he sails where a pointer shows him something else than a ship.
 #pragma once
 
 #include "runtime/core/Maths.h"
@@ -14,7 +13,6 @@ public:
     static void MoveTo(int arena);  // on the trophy road
     static bool IsAtHelm();
 
-    explicit Beginner(bool hasLearnt = false) : _hasLearnt(hasLearnt) { _knowsTricks |= hasLearnt; }
     void Play();  // this frame; before the start and after the end he waits
     void Steer(Vec2 way);
     void LetGo();
@@ -24,9 +22,7 @@ private:
 
     static void Press(const Transform& button);
     void PressButtons();
-    bool WantsToFire();
 
-    bool _hasLearnt;
     static inline bool _knowsTricks = false;  // from then on
     float _distance = 0;                      // of the nearest ship, metres
     bool _isInSights = false;                 // it lies before his guns

@@ -6,7 +6,6 @@
 #include "islands/ControllerIslandHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "runtime/core/Random.h"
 #include "runtime/picture/Input.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -14,7 +13,7 @@
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenIslandHop.h"
 
-Landsman::Landsman(bool isBeginner, std::function<void()> step) : _step(std::move(step)), _isBeginner(isBeginner) {}
+Landsman::Landsman(std::function<void()> step) : _step(std::move(step)) {}
 
 ActorLogicBoat& Landsman::Ship() { return *ActorDataBoat::FindLocalPlayerBoat(); }
 ActorLogicIslandHopper& Landsman::Pirate() { return *Ship()._pActorVisBoat()->_pActorHopper(); }
@@ -76,10 +75,9 @@ bool Landsman::Fetch(const SceneObject& island, const Way& way, float seconds) {
         const Vec3 place = Pirate()._pPosition(), here = island.transform().PointToLocal(place);
         const bool isLost = !Pirate()._pInput(),
                    isBelow = next > 0 && Pirate()._pIsStanding() && here.y < way.places[next].y - 2.2f;
-        if (Distance(place, std::exchange(last, place)) > 3 && !isLost) ++_falls, next = way.AfterRespawn(here);
+        if (Distance(place, std::exchange(last, place)) > 3 && !isLost) next = way.AfterRespawn(here);
         if (Distance(place, before) > 1) before = place, since = Time::Now();
         if (isLost || isBelow || Time::Now() > since + 8) {
-            _falls += isLost || isBelow;
             std::printf("  %s before %s, at %s\n", isLost || isBelow ? "fell" : "stuck",
                         ToText(way.places[next]).c_str(), ToText(here).c_str());
             Rest();
@@ -89,10 +87,7 @@ bool Landsman::Fetch(const SceneObject& island, const Way& way, float seconds) {
             continue;
         }
         if (!Stride::IsThere(Pirate(), goal)) RunTowards(goal);
-        else if (next + 1 < way.places.size()) {
-            ++next;
-            if (_isBeginner) _waitsUntil = Time::Now() + Random::Float(0.3f, 1);  // where now?
-        }
+        else if (next + 1 < way.places.size()) ++next;
         _step();
         if (Pirate()._pInput()) _view.Look(Pirate());
     }
@@ -101,15 +96,8 @@ bool Landsman::Fetch(const SceneObject& island, const Way& way, float seconds) {
 }
 
 void Landsman::RunTowards(Vec3 goal) {
-    if (_isBeginner && Time::Now() > _nextLook) {
-        _nextLook = Time::Now() + 0.25;
-        _amiss = Random::Float(-14, 14);
-        _edge = Random::Float(0.35f, 1);
-    }
-    if (Time::Now() < _waitsUntil && Pirate()._pIsStanding()) return Rest();
-    const Stride stride = Stride::Towards(Pirate(), goal, _edge);
-    const Vec3 way = Quat::About(Vec3::Up(), _amiss) * Vec3{stride.way.x, 0, stride.way.y};
-    Push({way.x, way.z});
+    const Stride stride = Stride::Towards(Pirate(), goal);
+    Push(stride.way);
     HoldJump(stride.jumps);
 }
 

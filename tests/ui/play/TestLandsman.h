@@ -1,5 +1,5 @@
 // Somebody who sails freely for treasure, with fingers alone: he docks, is fired ashore, runs and jumps to the gold, and
-// sells it. By the book he knows every step; a beginner looks first, aims badly, and jumps too early or too late.
+// sells it.
 #pragma once
 
 #include <functional>
@@ -14,7 +14,7 @@ class ActorLogicIslandHopper;
 
 class Landsman {
 public:
-    explicit Landsman(bool isBeginner, std::function<void()> step);
+    explicit Landsman(std::function<void()> step);
 
     static bool IsAtHelm();  // and sees it
     static bool IsAshore();  // and can run
@@ -30,7 +30,6 @@ public:
     // Of the island that has this way; he begins some ship's lengths off its landing.
     bool SailAndFetch(const std::string& way, const SceneObject& island);
 
-    int _pFalls() const { return _falls; }
     const ShoreView& _pView() const { return _view; }  // while he fetched something
 
     bool Until(float seconds, const std::function<bool()>& isSo);
@@ -44,11 +43,7 @@ private:
     void Rest();
 
     std::function<void()> _step;
-    bool _isBeginner;
     Beginner _helmsman;
     bool _runs = false, _jumps = false;
-    double _nextLook = 0, _waitsUntil = 0;
-    float _edge = 0.7f, _amiss = 0;  // metres, degrees
-    int _falls = 0;
     ShoreView _view;
 };

@@ -41,28 +41,21 @@ static float CoverAt(Vec3 eye, Vec3 place, Vec3 feet, const ActorLogicIslandHopp
 }
 
 void ShoreView::Look(const ActorLogicIslandHopper& pirate) {
-    constexpr float Each = 0.1f, Turn = 0.3f;  // seconds
+    constexpr float Each = 0.1f;  // seconds
     const float time = _last > 0 ? float(Time::Now() - _last) : 0;
     if (_last > 0 && time < Each - 0.01f) return;
     _last = Time::Now();
     // It may show a treasure island that rises, far away.
-    if (ControllerCamera::_pCurrentModType() != IslandCameras::Following()) return void(_lastTurn = 0);
-    const Transform& view = *ControllerCamera::_pTransformCamera();
-    const Vec3 eye = view.Position(), feet = pirate._pActorVisIslandHopper()->_pPositionSeen(),
+    if (ControllerCamera::_pCurrentModType() != IslandCameras::Following()) return;
+    const Vec3 eye = ControllerCamera::_pTransformCamera()->Position(),
+               feet = pirate._pActorVisIslandHopper()->_pPositionSeen(),
                way = eye - feet - Vec3::Up() * IslandCameras::HEAD_HEIGHT;
-    int solid = 0, covered = 0;
-    for (const float height : {0.4f, 0.9f, 1.3f}) {
-        const float cover = CoverAt(eye, feet + Vec3::Up() * height, feet, pirate);
-        solid += cover > 0.5f, covered += cover > 0;
-    }
+    int covered = 0;
+    for (const float height : {0.4f, 0.9f, 1.3f})
+        covered += CoverAt(eye, feet + Vec3::Up() * height, feet, pirate) > 0.5f;
     all += time;
     if (way.Length() < 3) close += time;
     if (way.y > way.Length() * std::sin(60 * DegreesToRadians)) steep += time;
     if (eye.y < feet.y + 1) low += time;
-    if (solid > 1) hidden += time;
-    else if (covered > 1) glass += time;
-
-    if (Time::Now() < _lastTurn + Turn - 0.01f) return;
-    jumps += _lastTurn > 0 && Dot(_before, view.Forward()) < std::cos(25 * DegreesToRadians);
-    _lastTurn = Time::Now(), _before = view.Forward();
+    if (covered > 1) hidden += time;
 }
