@@ -33,13 +33,6 @@ std::vector<Reward> RewardsIn(const std::vector<RewardChest>& chests) {
     return rewards;
 }
 
-ScreenLootCollected::eOutcome OutcomeOf(bool hasWon, const std::vector<Reward>& loot) {
-    using enum ScreenLootCollected::eOutcome;
-    const bool hasTrophies = std::ranges::any_of(
-        loot, [](const Reward& reward) { return reward._type == eRewardType::TROPHY && reward._value > 0; });
-    return hasWon ? VICTORY : hasTrophies ? NONE : DEFEAT;
-}
-
 void LoadTitle() {
     ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad(), nullptr, true);
 }
@@ -175,11 +168,7 @@ void ControllerNetworkGame::ContinueFlow() {
     if (lost != 0) loot.push_back({eRewardType::TROPHY, -lost});
     if (ScreenLoadingGeneric::_pInstance()) ScreenLoadingGeneric::_pInstance()->ConfigureLoadingScreen(false);
     if (const Ref<ScreenLootCollected>& screen = ScreenLootCollected::_pInstance(); screen && !loot.empty()) {
-        const bool hasWon = _pIsTeamGame() ? HasOwnTeamWon() : _placeAtEnd == 1;
-        const eChestTiers chest =
-            _chestsAwardedToPlayer.empty() ? eChestTiers::COMMON : _chestsAwardedToPlayer.front()._tier;
-        screen->SetUp(loot, &LoadTitle, _pIsEndless() ? ScreenLootCollected::eOutcome::NONE : OutcomeOf(hasWon, loot),
-                      chest);
+        screen->SetUp(loot, &LoadTitle);
         Facades<ScreenFacade>::Instance()->ShowScreen(screen, true, false);
     } else LoadTitle();
     SwitchToState(eState::NONE);

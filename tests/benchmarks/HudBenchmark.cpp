@@ -21,8 +21,6 @@ struct Battle {
         for (int i = 0; i < 15; ++i)
             sea.Launch(Quat::About(Vec3::Up(), float(i) * 24) * Vec3{0, 0, 20 + float(i % 3) * 8}, float(i) * 50,
                        "Ship00_DeadReconing");
-        for (int i = 0; i < 20; ++i)
-            TestSea::RaiseIsland(Quat::About(Vec3::Up(), float(i) * 18) * Vec3{0, 0, 60 + float(i % 3) * 15});
         hud.emplace();
         TestSea::Run(1);
         CollectHooks<EntrantMarkerManager>(hooks);

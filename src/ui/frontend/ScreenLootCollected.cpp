@@ -10,8 +10,7 @@
 
 DESCRIBE(ScreenLootCollected, ScreenBaseProject<ScreenLootCollected>, _transTitle, _title, _rewardUITemplate,
          _rewardsContainer, _btnContinue, _cgNewUnlocks, _transNewItemsTitle, _transNewItemsRewardsCentre, _txtCardText,
-         _pfxFinalLootFx, _pfxLootBounce, _goVictory, _goDefeat, _transChest, _goChestClosed, _goChestOpen,
-         _imgsChestBands, _imgChestGlow, AnimateOut, OnBtnContinueClicked)
+         _pfxFinalLootFx, _pfxLootBounce, AnimateOut, OnBtnContinueClicked)
 
 // ---- the tiles ----
 
@@ -23,8 +22,7 @@ std::vector<Reward> ScreenLootCollected::GetProcessedRewardsList(const std::vect
     return combined;
 }
 
-void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue, eOutcome outcome,
-                                eChestTiers chest) {
+void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue) {
     if (!_rewardUITemplate) return;
     _OnContinue = std::move(onContinue);
     Stop(_presentation);
@@ -37,9 +35,6 @@ void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<voi
     }
     _title->key = IsLossAlone() ? "SCREEN_REWARD_LIST.LOSSES" : "SCREEN_REWARD_LIST.TITLE";
     _title->AssignTextFromKey();
-    _goVictory->SetActive(outcome == eOutcome::VICTORY);
-    _goDefeat->SetActive(outcome == eOutcome::DEFEAT);
-    DecorateChest(chest);
 }
 
 bool ScreenLootCollected::IsLossAlone() const { return _rewards.size() == 1 && _rewards[0]->_pRewardData()._value < 0; }
@@ -72,8 +67,6 @@ Routine ScreenLootCollected::Present(float delay) {
     _cgNewUnlocks->Object().SetActive(false);
     // Trophies lost and nothing won is no reason to celebrate.
     const bool isQuiet = IsLossAlone();
-    _transChest->Object().SetActive(!isQuiet);
-    ShowChest(false);
     co_await Seconds(delay);
     Tweens::MoveLocalY(_transTitle, 0, 0.3f).Ease(Ease::OutBack);
     co_await Seconds(0.25f);
@@ -123,34 +116,12 @@ Vec2 ScreenLootCollected::PlaceOfUnlock(size_t index, size_t count) const {
     return Extensions::LocalUIToScreenSpace(*_transNewItemsRewardsCentre, {fromCentre * distance, 0});
 }
 
-void ScreenLootCollected::DecorateChest(eChestTiers tier) const {
-    using enum eLoadoutObjectRarity;
-    const eLoadoutObjectRarity rarity = tier == eChestTiers::LEGENDARY ? LEGENDARY
-                                        : tier == eChestTiers::EPIC    ? EPIC
-                                        : tier == eChestTiers::RARE    ? RARE
-                                                                       : COMMON;
-    const Colour colour = GameData::_pInstance()->GetRarityColor(rarity);
-    for (const Ref<Image>& bands : _imgsChestBands) bands->SetColour(colour);
-    _imgChestGlow->SetColour(Extensions::SetAlpha(colour, rarity == COMMON ? 0 : 0.7f));
-}
-
-void ScreenLootCollected::ShowChest(bool isOpen) {
-    Tweens::Stop(_transChest.Get());
-    Extensions::SetLocalY(*_transChest, 0);
-    _transChest->SetLocalScale(Vec3::One());
-    _goChestClosed->SetActive(!isOpen);
-    _goChestOpen->SetActive(isOpen);
-    Tweens::PunchScale(_transChest, {0.05f, isOpen ? 0.12f : -0.12f, 0}, 0.3f, 2, 1);
-}
-
 void ScreenLootCollected::DropCoin() {
-    ShowChest(true);
     _pfxLootBounce->Play();
     SoundFacade::PlayOneShotSFX("GAME_COIN_DROP");
 }
 
 void ScreenLootCollected::ShowContinueButton() {
-    Tweens::MoveLocalY(_transChest, BUTTON_HIDDEN_Y, 0.2f).Ease(Ease::InQuad);
     Tweens::MoveLocalY(_btnContinue, 0, 0.3f).Ease(Ease::OutBack).OnEnd([button = _btnContinue] {
         if (button) button->SetInteractable(true);
     });

@@ -13,12 +13,8 @@ public:
     static constexpr float TITLE_HIDDEN_Y = 500, BUTTON_HIDDEN_Y = -600;
     static constexpr float REWARD_ANIM_STAGGER = 0.2f;  // seconds
 
-    // What was behind it: only looks differ.
-    enum class eOutcome { NONE, VICTORY, DEFEAT };
-
     // Before it is shown.
-    void SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue, eOutcome outcome = eOutcome::NONE,
-               eChestTiers chest = eChestTiers::COMMON);
+    void SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue);
     // What can be added up is; new ships and crew come last.
     static std::vector<Reward> GetProcessedRewardsList(const std::vector<Reward>& rewards);
     void AnimateIn(float delay);
@@ -40,8 +36,6 @@ private:
     Routine Present(float delay);
     void ShowUnlockTitle(size_t count);
     Vec2 PlaceOfUnlock(size_t index, size_t count) const;  // pixels
-    void DecorateChest(eChestTiers tier) const;
-    void ShowChest(bool isOpen);
     void DropCoin();
     void ShowContinueButton();
 
@@ -55,11 +49,6 @@ private:
     Ref<Transform> _transNewItemsTitle, _transNewItemsRewardsCentre;
     Ref<Label> _txtCardText;
     Ref<ParticleSystem> _pfxFinalLootFx, _pfxLootBounce;
-    Ref<SceneObject> _goVictory, _goDefeat;  // behind the tiles
-    Ref<Transform> _transChest;              // where the plunder comes from
-    Ref<SceneObject> _goChestClosed, _goChestOpen;
-    std::vector<Ref<Image>> _imgsChestBands;  // their metal tells how good the place was
-    Ref<Image> _imgChestGlow;
 
     Tiles _rewards;
     Callback<void()> _OnContinue;

@@ -108,8 +108,6 @@ void ScreenTrophyRoad::AnimateTrophies(int trophiesFrom, int trophiesTo, float t
 }
 
 Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
-    _trophyDelta->transform().SetPosition(_progressMarker->transform().Position());
-    _trophyDelta->Shower(to - from, _progressMarker->transform());
     co_await Seconds(1);
     _trophyDelta->transform().SetPosition(_progressMarker->transform().Position());
     _trophyDelta->Animate(to - from);

@@ -14,8 +14,6 @@ public:
     static constexpr Colour COL_POSITIVE_DELTA{137 / 255.0f, 1, 68 / 255.0f, 1};
     static constexpr Colour COL_NEGATIVE_DELTA{1, 66 / 255.0f, 66 / 255.0f, 1};
 
-    // Cups that were won fly to the marker, where this stands; lost ones drop from it.
-    void Shower(int deltaTrophies, Transform& marker);
     void Animate(int deltaTrophies);
     void OnCreation() override;
 
@@ -23,6 +21,5 @@ private:
     Ref<CanvasGroup> _canvasGroup;    // authored
     Ref<Transform> _transAnimOffset;  // authored
     Ref<Label> _txtTrophyDelta;       // authored
-    Ref<SceneObject> _goCup;          // authored: one of the shower
     std::optional<Sequence> _sequence;
 };

@@ -23,9 +23,6 @@ static void SetUsable(CanvasGroup& group, bool on) {
 void HUDButtons::BeginMatch() {
     for (const Group& each : Groups()) SetUsable(*each.group, true);
     _usesFireLayout = false;
-    Hide();
-}
-void HUDButtons::Hide() {
     Show(_withFire, false);
     Show(_withoutFire, false);
 }

@@ -12,7 +12,6 @@ class HUDButtons : public Component {
     DESCRIBED(HUDButtons)
 public:
     void BeginMatch();
-    void Hide();  // guns and tricks
     void HideDock();
     void Follow(const Ref<ActorLogicBoat>& ship);  // each frame
     bool Fire(const Ref<ActorLogicBoat>& ship);    // whether it could be asked to

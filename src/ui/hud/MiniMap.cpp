@@ -16,11 +16,10 @@
 #include "runtime/picture/WaterSurface.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "weather/ControllerBattleArea.h"
 #include "weather/ControllerWindDirection.h"
 
-DESCRIBE(MiniMap, Component, SPEED_ALPHA_MOVE, _canvasGroupRoot, _canvasGroupMap, _recTransWindDir, _recTransBattleArea,
-         _edge, _sea, _land, _transShips, _shipPipTemplate, _aoiPipTemplate)
+DESCRIBE(MiniMap, Component, SPEED_ALPHA_MOVE, _canvasGroupRoot, _canvasGroupMap, _recTransWindDir, _sea, _transShips,
+         _shipPipTemplate, _aoiPipTemplate)
 
 namespace {
 
@@ -79,7 +78,6 @@ void MiniMap::SetUpAndShow() {
     _alphaDesired = 1;
     ShowFace();
     if (const WaterSurface* const water = WaterSurface::Current(); water && _sea) _sea->SetColour(water->Open());
-    if (_land) _land->FindIslands();
     PopulateShipPips();
     ReturnAll(_aoiPipPool, _aoiPipsInUse);
     PopulateAoiPips();
@@ -186,26 +184,9 @@ void MiniMap::EachFrame() {
     ReturnUnused(_aoiPipPool, _aoiPipsInUse);
     if (_recTransWindDir) _recTransWindDir->SetLocalEuler({0, 0, 90 - ControllerWindDirection::_pAngleOfWindDegrees()});
     ShowFace();
-    PlaceBattleArea();
 }
 
 void MiniMap::ShowFace() {
     const float alpha = GameData::_pInstance()->_miniMapVisible ? 1 : 0;
     if (_canvasGroupMap && _canvasGroupMap->Alpha() != alpha) _canvasGroupMap->SetAlpha(alpha);
-}
-
-// Where there is no storm, the safe sea covers the map.
-void MiniMap::PlaceBattleArea() {
-    if (!_recTransBattleArea) return;
-    const bool isLimited = ControllerBattleArea::_pExists() && ControllerBattleArea::_pInstance()->_pIsSetup();
-    const float toUi = UiRadius() / WORLD_RADIUS;
-    const Vec3 middle = isLimited ? Middle(ActorDataBoat::FindLocalPlayerBoat()) : Vec3();
-    const auto place = [&](RectangleTransform& circle, float radius) {
-        circle.SetAnchoredPosition(Vec2{middle.x, middle.z} * -toUi);
-        circle.SetSize(Vec2{2, 2} * (toUi * radius));
-    };
-    const float radius = isLimited ? ControllerBattleArea::_pRadiusCurrent() : 1.5f * WORLD_RADIUS;
-    place(*_recTransBattleArea, radius);
-    Extensions::Show(_edge, isLimited);
-    if (_edge) place(static_cast<RectangleTransform&>(_edge->transform()), radius);
 }

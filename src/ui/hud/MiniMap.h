@@ -3,8 +3,6 @@
 
 #include "runtime/interface/CanvasGroup.h"
 #include "ui/hud/MiniMapAoiPip.h"
-#include "ui/hud/MiniMapLand.h"
-#include "ui/hud/MiniMapRing.h"
 #include "ui/hud/MiniMapShipPip.h"
 
 class Image;
@@ -42,17 +40,13 @@ private:
     bool AddAoiPip(const Ref<Transform>& place, MiniMapAoiPip::eAOIPipType type,
                    const Ref<ControllerIslandHop>& island = nullptr);  // false: none is left
     void ShowFace();
-    void PlaceBattleArea();
 
     // Authored.
     float SPEED_ALPHA_MOVE = 1;                          // a second
     Ref<CanvasGroup> _canvasGroupRoot, _canvasGroupMap;  // everything; the face of the map
     Ref<RectangleTransform> _recTransWindDir;            // points to the right
-    Ref<RectangleTransform> _recTransBattleArea;         // the sea without storm; may be missing
-    Ref<MiniMapRing> _edge;               // of that sea, clear whatever lies under the map; may be missing
-    Ref<Image> _sea;                      // takes the colour of the arena's; may be missing
-    Ref<MiniMapLand> _land;               // may be missing
-    Ref<RectangleTransform> _transShips;  // where the pips live: as wide as the map
+    Ref<Image> _sea;                                     // takes the colour of the arena's; may be missing
+    Ref<RectangleTransform> _transShips;                 // where the pips live: as wide as the map
     Ref<MiniMapShipPip> _shipPipTemplate;
     Ref<MiniMapAoiPip> _aoiPipTemplate;
 

@@ -4,11 +4,8 @@
 #include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerSkullHunt.h"
-#include "match/SeaCapturePoint.h"
-#include "match/TeamColours.h"
 #include "progression/Moments.h"
 #include "runtime/animation/Tween.h"
-#include "runtime/interface/Image.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ui/hud/MiniMap.h"
@@ -74,7 +71,7 @@ bool MiniMapAoiPip::Matters() {
         }
         case eAOIPipType::BLUE_FLAG: return FollowFlag(1);
         case eAOIPipType::RED_FLAG: return FollowFlag(0);
-        case eAOIPipType::CAP_ZONE: return FollowZone();
+        case eAOIPipType::CAP_ZONE: return Follow(eObjective::CAPTURE_ZONES, _aoiLocation);
         case eAOIPipType::NONE: return false;
     }
     return false;
@@ -91,12 +88,6 @@ bool MiniMapAoiPip::Follow(eObjective objective, const Ref<Transform>& place) {
     _inUse = ControllerNetworkGame::_pGamePlayActive() && ControllerNetworkGame::_pObjective() == objective;
     _aoiLocation = place;
     return _inUse;
-}
-
-bool MiniMapAoiPip::FollowZone() {
-    const Ref<SeaCapturePoint> zone = _aoiLocation ? _aoiLocation->Object().Get<SeaCapturePoint>() : nullptr;
-    if (zone && _goPip_CapZone) _goPip_CapZone->Get<Image>()->SetColour(TeamColour(zone->_pOccupyingTeam()));
-    return Follow(eObjective::CAPTURE_ZONES, _aoiLocation);
 }
 
 // Who carries the flag of the others knows where it is.

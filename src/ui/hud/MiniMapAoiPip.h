@@ -39,7 +39,6 @@ private:
     bool HasChest() const;
     bool Follow(eObjective objective, const Ref<Transform>& place);
     bool FollowFlag(int team);
-    bool FollowZone();
 
     // Authored: what is seen, and in it an icon for each type.
     Ref<SceneObject> _goPipsContainer;

@@ -84,13 +84,7 @@ void ScreenHUD::OnGameStart() {
     Log::Info("Start game...");
 }
 
-void ScreenHUD::OnGameOver() {
-    _entrantMarkerManager->ReturnAllMarkers();
-    _buttons->Hide();
-    _ControllerPowerUpIcons->ResetAllTiles();
-    if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance())
-        bar->Configure(false, false, false, false, nullptr, false);
-}
+void ScreenHUD::OnGameOver() { _entrantMarkerManager->ReturnAllMarkers(); }
 
 void ScreenHUD::ConfigureLayerFrontEndCommon() {
     if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance())

@@ -7,7 +7,6 @@
 #include "progression/GameData.h"
 #include "ships/TestSea.h"
 #include "ships/pickups/PickupBase.h"
-#include "weather/ControllerBattleArea.h"
 #include "weather/ControllerWindDirection.h"
 
 namespace {
@@ -43,7 +42,7 @@ struct MiniMapTest : testing::Test {
     }
     float Unit() const {  // for a metre
         return hud->map->transform()
-                   .FindChild("Face/Storm/Ships")
+                   .FindChild("Face/Sea/Ships")
                    ->Object()
                    .Get<RectangleTransform>()
                    ->GetRect()
@@ -95,34 +94,6 @@ TEST_F(MiniMapTest, ShowsShipsAboutThePlayersOne) {
     EXPECT_FALSE(PipOf(own) || PipOf(north));
 }
 
-TEST_F(MiniMapTest, HasTheIslandsThatAreThere) {
-    Hold(sea.LaunchPlayer({10, 0, 0}, 0, Ship));
-    TestSea::RaiseIsland({50, 0, 20});
-    SceneObject& sunken = TestSea::RaiseIsland({-30, 0, 0});
-    sunken.SetActive(false);
-    hud.emplace();
-    TestSea::Run(0.02f);
-    auto* const land = hud->map->Object().GetBelow<MiniMapLand>();
-    const auto drawn = [&] {
-        QuadBatch quads;
-        land->Draw(quads, {1, 1, 1, 1}, 0, 0);
-        Box box;
-        bool isFirst = true;
-        for (const QuadVertex& corner : quads.Vertices()) {
-            if (corner.colour[3] == 0) continue;  // the shore
-            const Vec3 place = land->transform().PointToLocal(corner.position) / Unit();
-            if (std::exchange(isFirst, false)) box = {place, {}};
-            box.GrowTo(place);
-        }
-        return box;
-    };
-    EXPECT_NEAR(drawn().centre.x, 40, 0.5f);
-    EXPECT_NEAR(drawn().centre.y, 20, 0.5f);
-    EXPECT_NEAR(drawn().Maximum().x - drawn().Minimum().x, 8, 0.5f);
-    sunken.SetActive(true);
-    EXPECT_NEAR(drawn().Minimum().x, -44, 0.5f) << "it has risen";
-}
-
 TEST_F(MiniMapTest, APlaceIsHiddenUntilThereIsAShipOfThePlayer) {
     hud.emplace();
     auto* const pip = Clone(SceneObject::FindAll<MiniMapAoiPip>(true).front());
@@ -154,7 +125,7 @@ TEST_F(MiniMapTest, HasTheWindAndCanBeLeftOut) {
     GameData::_pInstance()->_miniMapVisible = false;
     Game::Step(0.001f);
     const Transform& face = *hud->map->transform().FindChild("Face");
-    EXPECT_NEAR(std::remainder(face.FindChild("Storm/Wind")->LocalEuler().z, 360), 0, 1) << "eastwards, to the right";
+    EXPECT_NEAR(std::remainder(face.FindChild("Sea/Wind")->LocalEuler().z, 360), 0, 1) << "eastwards, to the right";
     EXPECT_EQ(face.Object().Get<CanvasGroup>()->Alpha(), 0);
 }
 

@@ -99,18 +99,16 @@ TEST_F(ResultsPicturesTest, Loot) {
     InOtherLanguages("loot", [] {});
 
     using enum eRewardType;
-    using enum ScreenLootCollected::eOutcome;
     const Reward gold{CURRENCY_SOFT_GOLD, 1110}, shards{CREW_SHARD, 6, 1, 0, "Crew01_FinnOFish"};
-    const std::tuple<const char*, std::vector<Reward>, ScreenLootCollected::eOutcome, eChestTiers> usual[] = {
-        {"loot_usual", {{TROPHY, 22}, gold, shards}, NONE, eChestTiers::EPIC},
-        {"loot_victory", {{TROPHY, 30}, gold, shards}, VICTORY, eChestTiers::LEGENDARY},
-        {"loot_defeat", {gold, shards, {TROPHY, -4}}, DEFEAT, eChestTiers::COMMON},
-        {"loot_unlock", {{TROPHY, 22}, {CREW, 0, 1, 0, "Crew11_AstroNautical"}}, NONE, eChestTiers::RARE},
-        {"loot_loss", {{TROPHY, -3}}, DEFEAT, eChestTiers::COMMON}};
-    for (const auto& [name, rewards, outcome, chest] : usual) {
+    const std::pair<const char*, std::vector<Reward>> usual[] = {
+        {"loot_usual", {{TROPHY, 22}, gold, shards}},
+        {"loot_defeat", {gold, shards, {TROPHY, -4}}},
+        {"loot_unlock", {{TROPHY, 22}, {CREW, 0, 1, 0, "Crew11_AstroNautical"}}},
+        {"loot_loss", {{TROPHY, -3}}}};
+    for (const auto& [name, rewards] : usual) {
         Screens().ShowNoScreen(true, false);
         RunFor(0.5f);
-        loot->SetUp(rewards, nullptr, outcome, chest);
+        loot->SetUp(rewards, nullptr);
         Screens().ShowScreen(loot, true, false);
         RunFor(0.8f);
         SaveOne(std::string(name) + "_arrives");

@@ -168,6 +168,20 @@ TEST_F(ScreenHudTest, TheRespawnCountsDown) {
     EXPECT_EQ(text(), "");
 }
 
+TEST_F(ScreenHudTest, TheClocksOfWindAndStormRun) {
+    const auto texts = [] {
+        std::vector<std::string> both;
+        for (const char* clock : {"Wind", "Storm"})
+            both.push_back(Hud().transform().FindChild(clock)->Object().GetBelow<Label>()->Text());
+        return both;
+    };
+    const auto before = texts();
+    Game::RunFor(1.1f);
+    const auto after = texts();
+    EXPECT_NE(after[0], before[0]);
+    EXPECT_NE(after[1], before[1]);
+}
+
 TEST_F(ScreenHudTest, CountdownsTickEachSecondAndEndOnce) {
     CountdownTimer timer;
     int ticks = 0, ends = 0;
