@@ -80,5 +80,8 @@ int BaseSeaGameModeRules::TrophiesWon(const LeaderboardEntryUserData&, int place
 int BaseSeaGameModeRules::TrophiesLost(int place, bool isWinningTeam, eArena arena) const {
     const GameData& data = *GameData::_pInstance();
     if (!_ruleData._pIsTeamGame) return data.TrophiesLostOnDeathInArenaAtPosition(place - 1, arena);
-    return isWinningTeam ? 0 : data.TrophiesLostOnDeathInArena(arena);
+    if (isWinningTeam) return 0;
+    // Nobody has won, or not yet: the player leaves early.
+    return ControllerNetworkGame::_pHasWinner() ? data.TrophiesLostOnDeathInArena(arena)
+                                                : data.TrophiesLostOnDeathInArenaAtPosition(place - 1, arena, true);
 }

@@ -206,7 +206,7 @@ void ControllerNetworkGame::StartMatch() {
     if (_currentGameRules) _currentGameRules->StartGameMode();
 }
 
-// Only on the free sea is there anything to fetch from chest islands.
+// In a battle royale there is nothing to fetch from them, and whoever is ashore can't be hurt: it would never end.
 void ControllerNetworkGame::PrepareIslands() const {
     if (!IslandData::_pExists()) return;
     for (const Ref<ControllerIslandHop>& island : IslandData::_pInstance()->_pChestIslands()) {

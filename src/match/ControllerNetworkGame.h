@@ -43,6 +43,7 @@ public:
     static bool _pGamePlayActive() { return _pExists() && _pInstance()->_stateCurrent == eState::PLAYING; }
     static bool _pGameActive() { return _pGamePlayActive(); }
     static bool _pIsOver() { return _pExists() && _pInstance()->_placeAtEnd > 0; }  // for all, not only for who leaves
+    static bool _pHasWinner() { return _pExists() && _pInstance()->_winningTeamId >= 0; }
     static bool _pIsTeamGame();
 
     eState _pCurrentGameState() const { return _stateCurrent; }

@@ -1,7 +1,6 @@
 #include "match/FreeSailTreasureIsland.h"
 
 #include "actors/MatchDisplay.h"
-#include "engine/core/PlaneExtensions.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/cameras/ControllerIslandRevealCamera.h"
 #include "net/pools/PoolHubLocal.h"
@@ -10,15 +9,12 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/Moments.h"
 #include "runtime/core/Time.h"
-#include "runtime/physics/SphereCollider.h"
-#include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/WaterSurface.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/SeaMatch.h"
 
-DESCRIBE(FreeSailTreasureIsland, RisingIsland, _transCamLookAtOnRaise, _signsPFX, _hapticFreq, _revealCamera)
+DESCRIBE(FreeSailTreasureIsland, RisingIsland, _transCamLookAtOnRaise, _hapticFreq, _revealCamera)
 
 void FreeSailTreasureIsland::OnCreation() {
     _controllerIsland = Object().GetBelow<ControllerIslandHop>(true);
@@ -32,32 +28,9 @@ bool FreeSailTreasureIsland::_pRevealCameraIsPlaying() const {
     return _revealCamera && _revealCamera->_pIsPlayingCamera();
 }
 
-void FreeSailTreasureIsland::Announce(float secondsLeft) {
-    constexpr float Notice = 3;  // seconds
-    if (_pCurrentIslandState() != eIslandState::HIDDEN || secondsLeft > Notice) return;
-    if (_signsPFX && !_signsPFX->IsPlaying()) _signsPFX->Play();
-    CarryOff(std::max(secondsLeft, 0.3f));
-}
-
-// Each machine moves its own ships.
-void FreeSailTreasureIsland::CarryOff(float secondsLeft) const {
-    constexpr float Beside = 4, Fastest = 13;  // metres off the coast; metres a second
-    const SphereCollider* const coast = Object().GetBelow<SphereCollider>(true);
-    const float room = (coast ? coast->Radius() : 0) + Beside;
-    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
-        if (!ship || !ship->_pIsInUse() || !ship->_pIsAlive() || !ship->_pIsLocalActor()) continue;
-        Vec3 out = Extensions::Level(ship->_pPosition() - _pPosition());
-        const float missing = room - out.Length();
-        if (missing <= 0) continue;
-        out = out.Length() > 0.1f ? out.Normalised() : ship->_pForward();
-        ship->_pPosition(ship->_pPosition() + out * (std::min(missing / secondsLeft, Fastest) * Time::Delta()));
-    }
-}
-
 void FreeSailTreasureIsland::OnRaise() {
     HapticManager::DoHaptic(eHapticType::HEAVY_IMPACT);
-    // In a battle it is there before one could turn to it.
-    if (_revealCamera && SeaMatch::_pIsEndless()) _revealCamera->PlayCamera();
+    if (_revealCamera) _revealCamera->PlayCamera();
     constexpr float Height = 1.5f;  // metres
     WaterSurface::Surge(_pPosition(), Height);
     MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE",
@@ -70,7 +43,6 @@ void FreeSailTreasureIsland::OnSink() {
 }
 
 void FreeSailTreasureIsland::OnRisen() {
-    HapticManager::DoVibrate();
     if (_revealCamera) _revealCamera->StopCamera();
     Moments::_OnIslandRisen();
 }
@@ -80,15 +52,16 @@ void FreeSailTreasureIsland::OnStateEntered(eIslandState before) {
         _controllerIsland->_pIsLocked(!_pHasRisen());
         if (before == eIslandState::HIDDEN) _controllerIsland->ResetIslandForRepeatUse();
     }
-    if (_signsPFX) _signsPFX->Stop();
     _hapticTime = 0;
     if (_pIsMoving() && SoundFacade::_pExists())
         SoundFacade::_pInstance()->PlayOneShotSFX("GAME_ISLAND_RAISE", _pPosition());
 }
 
 void FreeSailTreasureIsland::EachFrame() {
+    const bool wasMoving = _pIsMoving();
     RisingIsland::EachFrame();
-    if (_pIsMoving()) Rumble();
+    if (_pIsMoving()) return Rumble();
+    if (wasMoving) HapticManager::DoVibrate();
 }
 
 // The whole sea feels it, who is near most.

@@ -14,9 +14,6 @@ public:
     Vec3 _pPosRaiseCamTarget() const;  // what cameras look at while it rises
     bool _pRevealCameraIsPlaying() const;
 
-    // It rises in so many seconds. For the last of them the sea tells it, and carries off whoever is above it.
-    void Announce(float secondsLeft);
-
     void OnCreation() override;
     void EachFrame() override;
 
@@ -28,11 +25,9 @@ protected:
 
 private:
     void Rumble();
-    void CarryOff(float secondsLeft) const;
 
     // Authored.
     Ref<Transform> _transCamLookAtOnRaise;  // the own place when none
-    Ref<ParticleSystem> _signsPFX;          // in the sea before it rises; may be missing
     float _hapticFreq = 0.1f;               // seconds from one thump to the next, on its way
     Ref<ControllerIslandRevealCamera> _revealCamera;
 

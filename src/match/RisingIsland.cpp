@@ -4,9 +4,8 @@
 #include "runtime/core/Ease.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/ParticleSystem.h"
-#include "ships/SeaMatch.h"
 
-DESCRIBE(RisingIsland, Component, _islandModelObject, _ground, _depth, _riseTime, _sinkTime, _burstTime, _chestTween,
+DESCRIBE(RisingIsland, Component, _islandModelObject, _ground, _depth, _riseTime, _sinkTime, _chestTween,
          _splashRisePFX)
 
 Vec3 RisingIsland::_pPosition() const {
@@ -46,10 +45,6 @@ void RisingIsland::Enter(eIslandState state, float progress) {
     _pOnStateChange(state);
 }
 
-bool RisingIsland::_pIsBursting() const {
-    return _currentState == eIslandState::RISING && SeaMatch::Get() && !SeaMatch::_pIsEndless();
-}
-
 void RisingIsland::Settle() {
     constexpr float Duration = 1.8f;  // seconds
     _settled = std::min(_settled + Time::Delta() / Duration, 1.f);
@@ -61,7 +56,7 @@ void RisingIsland::EachFrame() {
     if (_pHasRisen() && _settled < 1) return Settle();
     if (!_pIsMoving()) return;
     const bool rises = _currentState == eIslandState::RISING;
-    const float time = _pIsBursting() ? _burstTime : rises ? _riseTime : _sinkTime;
+    const float time = rises ? _riseTime : _sinkTime;
     _progress = time > 0 ? std::min(_progress + Time::Delta() / time, 1.f) : 1;
     if (_progress < 1) return Place();
     Enter(rises ? eIslandState::RISEN : eIslandState::HIDDEN, 0);

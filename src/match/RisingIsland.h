@@ -37,7 +37,6 @@ protected:
     virtual void OnRisen() {}
     virtual void OnSink() {}
     virtual void OnStateEntered(eIslandState /*before*/) {}
-    bool _pIsBursting() const;  // among ships that fight, instead of rising at leisure
     bool _pIsMoving() const { return _currentState == eIslandState::RISING || _currentState == eIslandState::SINKING; }
 
 private:
@@ -50,7 +49,6 @@ private:
     Ref<Transform> _ground;               // what moves; the rest stays, as the ring that keeps ships off
     float _depth = 12;                    // metres that it lies lower while it is hidden
     float _riseTime = 4, _sinkTime = 5;   // seconds
-    float _burstTime = 0.6f;              // as _riseTime, in a battle: all ships hold still meanwhile
     Ref<TweenPlayer> _chestTween;         // plays when it rises; may be missing
     Ref<ParticleSystem> _splashRisePFX;   // while it rises; may be missing
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "match/LeaderboardEntryUserData.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
 
@@ -13,13 +12,6 @@ void RulesSeaBrFtue::OnShipDied(UserData& deceased, UserData*) {
     if (CheckEndCondition() || !deceased._pIsUserLocalPlayer()) return;
     WatchOthers();
     SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
-}
-
-// Nobody is rewarded for being sunk by a beginner.
-int RulesSeaBrFtue::TrophiesWon(const LeaderboardEntryUserData& player, int place, bool isWinningTeam,
-                                eArena arena) const {
-    if (place > 1 && !player._isLocalPlayer) return 0;
-    return SeaGameModeBattleRoyale::TrophiesWon(player, place, isWinningTeam, arena);
 }
 
 std::vector<Ref<UserData>> RulesSeaBrFtue::GetResultsOrder(int) const {

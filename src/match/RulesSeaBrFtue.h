@@ -12,5 +12,4 @@ public:
     int GetPlayersPosition(int) const override { return 0; }
     void CompleteResults() override {}
     bool _pIsTutorial() const override { return true; }
-    int TrophiesWon(const LeaderboardEntryUserData& player, int place, bool isWinningTeam, eArena arena) const override;
 };

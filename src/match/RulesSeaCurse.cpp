@@ -61,6 +61,7 @@ void RulesSeaCurse::StartGameMode() {
     RulesSeaEvent::StartGameMode();
     _scores.clear();
     _zombieTimer = 0;
+    _hasFoundPatientZero = _playerHasDied = false;
     _survivorCount = _playerStartCount = CheckForSurvivors();
     MatchDisplay::Get()->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
@@ -71,9 +72,8 @@ void RulesSeaCurse::UpdateRules() {
     RulesSeaEvent::UpdateRules();
     FollowConversions();
     UpdateHudSurvivorNo();
-    if ((_zombieTimer += Time::Delta()) <= _zombieCountdown) return;
-    _zombieTimer = 0;
-    if (_isHost() && !CheckForZombies()) FindPatientZero();
+    if ((_zombieTimer += Time::Delta()) <= _zombieCountdown || !_isHost()) return;
+    if (!std::exchange(_hasFoundPatientZero, true) && !CheckForZombies()) FindPatientZero();
 }
 
 void RulesSeaCurse::FindPatientZero() {
@@ -86,6 +86,7 @@ void RulesSeaCurse::FindPatientZero() {
 }
 
 void RulesSeaCurse::OnShipDied(UserData& deceased, UserData* killer) {
+    if (deceased._pIsUserLocalPlayer()) _playerHasDied = true;
     if (!killer || !IsZombie(*killer)) return;
     ++_scores[killer->_pUserId()]._pZombieKills;
     if (!IsZombie(deceased)) Curse(deceased, ControllerNetworkGame::_pInstance()->_pGameTime());
@@ -119,7 +120,7 @@ void RulesSeaCurse::UpdateHudSurvivorNo() {
     if (_survivorCount == before) return;
     hud.SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
-    if (_survivorCount == 1 && player && player->_pTeamId() == PLAYER_TEAM)
+    if (_survivorCount == 1 && player && player->_pTeamId() == PLAYER_TEAM && !_playerHasDied)
         hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_3.TITLE",
                                        "IN_GAME_MESSAGING.EVENT_CURSE_3.SUBTITLE");
 }

@@ -55,9 +55,11 @@ private:
     static void TellOfConversion(const UserData& user);
     void UpdateHudSurvivorNo();
 
-    float _zombieCountdown = 10;  // authored: seconds until somebody is cursed, also when all zombies have left
+    float _zombieCountdown = 10;  // authored: seconds until somebody is cursed
 
-    float _zombieTimer = 0;  // seconds since the last look for zombies
+    float _zombieTimer = 0;             // seconds of play
+    bool _hasFoundPatientZero = false;  // on the host
+    bool _playerHasDied = false;        // whose ship has sunk is told no more that he is the last pirate
     int _survivorCount = 0, _playerStartCount = 0;
     std::map<int, CurseScoreData> _scores;  // by the id of the user
 };

@@ -137,7 +137,6 @@ void RulesSeaFreeSail::BeginIsland() {
 void RulesSeaFreeSail::UpdateIsland() {
     if (_pCurrentIslandState() == eIslandState::HIDDEN) {
         _timer += Time::Delta();
-        if (Island()) Island()->Announce(_islandShowAfterSecs - _timer);
         if (_timer > _islandShowAfterSecs && ControllerNetworkGame::_pInstance()->TriggerShowIsland()) _timer = 0;
     }
     if (_sinkTimer < 0 || (_sinkTimer -= Time::Delta()) >= 0) return;

@@ -5,6 +5,7 @@
 #include "actors/MatchDisplay.h"
 #include "engine/core/TimePrint.h"
 #include "match/ControllerCapturePoints.h"
+#include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"
 #include "net/UserData.h"
 #include "presentation/localisation/LocalisationFacade.h"
@@ -89,7 +90,8 @@ int RulesSeaKOTH::TrophiesWon(const LeaderboardEntryUserData&, int place, bool i
     return GameData::_pInstance()->KOTHTrophiesWonLost(place - 1, true) * GameData::ArenaMultiplier(arena);
 }
 int RulesSeaKOTH::TrophiesLost(int place, bool isWinningTeam, eArena arena) const {
-    if (isWinningTeam) return 0;
+    if (isWinningTeam || !ControllerNetworkGame::_pHasWinner())
+        return RulesSeaTeamEvent::TrophiesLost(place, isWinningTeam, arena);
     return GameData::_pInstance()->KOTHTrophiesWonLost(place - 1, false) * GameData::ArenaMultiplier(arena);
 }
 

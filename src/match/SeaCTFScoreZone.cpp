@@ -17,18 +17,17 @@ void SeaCTFScoreZone::OnCreation() { WearTeamColour(Object(), _teamOwner); }
 // Who waits here for the own flag scores when another ship comes or goes.
 void SeaCTFScoreZone::EachFrame() {
     if (!SeaMatch::_pGamePlayActive()) return;
-    const auto ships = ActorDataBoat::GetAllBoatsWithinRange(transform().Position(), _collisionRadius, true);
+    const auto ships = ActorDataBoat::GetBoatsTouching(transform().Position(), _collisionRadius);
     if (std::exchange(_previousCollisionNum, ships.size()) == ships.size()) return;
-    for (const ActorBoatInRange& found : ships) {
-        ActorLogicBoat& ship = *found._actorLogicBoat;
-        if (!Scores(ship)) continue;
-        ship._pOpponentFlag()->ReturnFlag(ship);
-        ship._pActorMsgsBoat()->_pFlagSync(ship._pActorMsgsBoat()->_pFlagSync() + 1);
+    for (const Ref<ActorLogicBoat>& ship : ships) {
+        if (!Scores(*ship)) continue;
+        ship->_pOpponentFlag()->ReturnFlag(*ship);
+        ship->_pActorMsgsBoat()->_pFlagSync(ship->_pActorMsgsBoat()->_pFlagSync() + 1);
     }
 }
 
 bool SeaCTFScoreZone::Scores(const ActorLogicBoat& ship) const {
-    return ship._pIsLocalActor() && ship._pOpponentFlag() && ship._pActorDataBoat()->_pTeamId() == _teamOwner &&
+    return ship._pIsAlive() && ship._pIsLocalActor() && ship._pOpponentFlag() && ship._pActorDataBoat()->_pTeamId() == _teamOwner &&
            _teamFlag && _teamFlag->_pIsAtBase();
 }
 

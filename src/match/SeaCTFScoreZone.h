@@ -25,7 +25,7 @@ private:
     int _teamOwner = 0;
     Ref<SeaCtfFlagObj> _teamFlag;  // it must be at home
     Ref<ParticleSystem> _pfxScored;
-    float _collisionRadius = 6;  // metres to the middle of a ship
+    float _collisionRadius = 6;  // metres
 
     size_t _previousCollisionNum = 0;
 };

@@ -142,11 +142,11 @@ void SeaCtfFlagObj::EachFrame() {
 }
 
 void SeaCtfFlagObj::UpdateCollisions() {
-    for (const ActorBoatInRange& found :
-         ActorDataBoat::GetAllBoatsWithinRange(transform().Position(), _collisionRadius, true)) {
-        ActorLogicBoat& ship = *found._actorLogicBoat;
-        if (MayHave(ship)) {
-            if (ship._pIsLocalActor()) return TakeOwnership(ship);
+    for (const Ref<ActorLogicBoat>& ship :
+         ActorDataBoat::GetBoatsTouching(transform().Position(), _collisionRadius)) {
+        if (!ship->_pIsAlive()) continue;
+        if (MayHave(*ship)) {
+            if (ship->_pIsLocalActor()) return TakeOwnership(*ship);
         } else if (!_pIsAtBase()) return ResetPosition();
     }
 }

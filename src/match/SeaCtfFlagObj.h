@@ -54,7 +54,7 @@ private:
 
     // Authored.
     Ref<Transform> _homePosition;
-    float _collisionRadius = 6;  // metres to the middle of a ship
+    float _collisionRadius = 6;  // metres
     float _returnTime = 0;       // seconds
 
     Ref<SeaCtfFlagVisual> _flagVisualObj;

@@ -24,7 +24,7 @@ void SeaGameModeBattleRoyale::StartGameMode() {
     _islandSinksIn = -1;
     _islandTriggered = _hasShownHazard = _lockBoats = false;
     _hazardTimer = GetNextHazardTime();
-    ShowStorm();
+    if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->EnableStorm();
     if (const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat(); ship && ControllerCamera::_pExists()) {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
@@ -34,10 +34,6 @@ void SeaGameModeBattleRoyale::StartGameMode() {
     hud.SetShipRemaining(count, count);
     hud._pPlayerKills("0");
     hud.UpdateHudForGameMode();
-}
-
-void SeaGameModeBattleRoyale::ShowStorm() const {
-    if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->EnableStorm();
 }
 
 void SeaGameModeBattleRoyale::ResumeGameMode() {

@@ -23,7 +23,6 @@ public:
     bool IsGoodPlace(int place) const override { return !_ruleData._pIsTeamGame && place <= 3; }
 
 protected:
-    virtual void ShowStorm() const;
     void WatchOthers();
     void TakeOut(const UserData& deceased);  // of those who remain
 
@@ -36,7 +35,7 @@ private:
 
     bool _hasIslandGameplay = true;  // authored: a treasure island rises
     float _islandShowAfterSecs = 20, _islandSinkDelay = 2.5f;
-    float _islandStaysSecs = 45;   // from when it begins to rise: nobody hides there until the end
+    float _islandStaysSecs = 45;   // from when it begins to rise: who is ashore can't be hurt, and could stay for ever
     float _spectateOffset = 0.4f;  // authored: seconds from the end of the sinking
 
     float _timer = 0;

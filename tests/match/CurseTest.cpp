@@ -39,7 +39,7 @@ struct CurseTest : testing::Test {
     int winner = -2;
 };
 
-TEST_F(CurseTest, StrikesOneAndAnotherOnceAllZombiesHaveLeft) {
+TEST_F(CurseTest, StrikesOneAndNobodyElseByItself) {
     Run(9.5f);
     EXPECT_TRUE(Zombies().empty());
     Run(1);
@@ -48,9 +48,9 @@ TEST_F(CurseTest, StrikesOneAndAnotherOnceAllZombiesHaveLeft) {
     ASSERT_EQ(Zombies().size(), 1u);
     Zombies().front()->_pAssignedActorId(-1);  // as if the ship were away
     EXPECT_TRUE(Zombies().empty());
-    Run(10.5f);
-    EXPECT_EQ(Zombies().size(), 1u);
-    EXPECT_EQ(Pirates().size(), 2u);
+    Run(25);
+    EXPECT_TRUE(Zombies().empty());
+    EXPECT_EQ(Pirates().size(), 3u);
 }
 
 TEST_F(CurseTest, CatchesWhomAZombieSinksUntilNobodyIsLeft) {

@@ -149,8 +149,9 @@ struct TreasureInBattleTest : testing::Test, FreeSea {
 
 TEST_F(TreasureInBattleTest, ItRisesOnceAndNobodyCanHideThereUntilTheEnd) {
     EXPECT_NEAR(WaitFor(eIslandState::RISING), 20, 0.2f);
-    EXPECT_LT(WaitFor(eIslandState::RISEN), 0.8f) << "meanwhile nobody can steer or fire";
-    EXPECT_NEAR(WaitFor(eIslandState::SINKING), 44.1f, 0.5f);
+    EXPECT_TRUE(island->_pRevealCameraIsPlaying());
+    EXPECT_NEAR(WaitFor(eIslandState::RISEN), 1.5f, 0.1f);
+    EXPECT_NEAR(WaitFor(eIslandState::SINKING), 43.5f, 0.5f);
     WaitFor(eIslandState::HIDDEN);
     Game::RunFor(25);
     EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::HIDDEN);

@@ -11,7 +11,7 @@ void Leaderboard::Configure(const BaseSeaGameModeRules& rules, const Players& pl
     for (size_t i = 0; i < entries.size(); ++i) {
         const LeaderboardEntryUserData& player = playerList[i];
         const int place = int(i) + 1;
-        const int loss = rules.TrophiesLost(place, isWinningLeaderboard, trophyArena);
+        const int loss = std::abs(rules.TrophiesLost(place, isWinningLeaderboard, trophyArena));
         const int lost = player._isLocalPlayer ? ControllerPlayerProfile::TrophiesToLose(loss) : loss;
         const int won = rules.TrophiesWon(player, place, isWinningLeaderboard, trophyArena);
         entries[i]->Configure(int(i), rules, player, colour, lost, won, isTeamGame);

@@ -93,6 +93,14 @@ TEST_F(ResultsTest, TheWinningTeamComesFirst) {
     EXPECT_FALSE(IsSeen(*results, "RedWin") || IsSeen(*results, "BlueWin")) << "nobody has scored";
 }
 
+TEST_F(ResultsTest, EachOfTheLosingTeamLosesTrophies) {
+    for (const char* const game : {"CaptureTheFlag", "KingOfTheHill"}) {
+        Show(game, {Crew(3), Crew(2)}, 1);
+        EXPECT_EQ(RowsWith("TrophiesLost").size(), 3) << game;
+        EXPECT_EQ(RowsWith("TrophiesWon").size(), 2) << game;
+    }
+}
+
 TEST_F(ResultsTest, TheCurseNamesWhomItLeaves) {
     Show("Curse", {Crew(2), Crew(3)}, 1);
     EXPECT_EQ(TextBelow(*results, "Winner"), "Pirates");
