@@ -222,7 +222,7 @@ private:
     Ref<ScreenTint> _stormFXVolume;                               // may be missing
     float _sqrDistIntoStormMax = 1500;                            // where it is full
     std::vector<Ref<SeaSpawns>> _spawnPoints;                     // may have gaps
-    std::string _audioGroupAmbience;  // empty: none
+    std::string _audioGroupAmbience;                              // empty: none
     bool _autoPopulateWithBots = true;
     float _autoPopulateDelay = 6, _autoPopulateCountdown = 2;  // seconds at most to the first bot, and to each further
     float _aloneDelay = 0.3f, _aloneCountdown = 0.05f;         // the same when nobody else can come

@@ -27,8 +27,8 @@ void SeaCTFScoreZone::EachFrame() {
 }
 
 bool SeaCTFScoreZone::Scores(const ActorLogicBoat& ship) const {
-    return ship._pIsAlive() && ship._pIsLocalActor() && ship._pOpponentFlag() && ship._pActorDataBoat()->_pTeamId() == _teamOwner &&
-           _teamFlag && _teamFlag->_pIsAtBase();
+    return ship._pIsAlive() && ship._pIsLocalActor() && ship._pOpponentFlag() &&
+           ship._pActorDataBoat()->_pTeamId() == _teamOwner && _teamFlag && _teamFlag->_pIsAtBase();
 }
 
 void SeaCTFScoreZone::ShowCapture() const {

@@ -142,8 +142,7 @@ void SeaCtfFlagObj::EachFrame() {
 }
 
 void SeaCtfFlagObj::UpdateCollisions() {
-    for (const Ref<ActorLogicBoat>& ship :
-         ActorDataBoat::GetBoatsTouching(transform().Position(), _collisionRadius)) {
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::GetBoatsTouching(transform().Position(), _collisionRadius)) {
         if (!ship->_pIsAlive()) continue;
         if (MayHave(*ship)) {
             if (ship->_pIsLocalActor()) return TakeOwnership(*ship);

@@ -55,7 +55,7 @@ public:
     static const std::vector<Ref<ActorLogicBoat>>& _pListBoats() { return _actorLogicBoats._pAll(); }
     static ActorLogicBoat* FindActorLogicBoat(int idActor);  // or none
     static ActorLogicBoat* FindLocalPlayerBoat();            // or none
-    static std::map<int, float> GetAllBoatsHealth();  // by the id of their users
+    static std::map<int, float> GetAllBoatsHealth();         // by the id of their users
 
     // Ships afloat whose target point is not farther than that; flat: whatever their height. In the order of the list.
     static std::vector<ActorBoatInRange> GetAllBoatsWithinRange(Vec3 pos, float range, bool flatRange,

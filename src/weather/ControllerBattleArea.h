@@ -41,7 +41,7 @@ private:
 
     float _scaleGuardMultiplier = 0.1f, _speedSizeChange = 10;  // authored; metres a second
     Ref<SceneObject> _goScaleGuard, _goStormFX, _goStormWall;   // authored, each may be missing
-    Ref<RingOnSea> _edge;                                      // the same
+    Ref<RingOnSea> _edge;                                       // the same
 
     int _stepsShrunken = 0;  // 1 before the first
     float _sizeCurrent = RADIUS_DEFAULT, _sizeCurrentInv = RADIUS_DEFAULT_INV, _sizeDesired = RADIUS_DEFAULT;

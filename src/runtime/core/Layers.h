@@ -19,8 +19,9 @@ public:
     };
 
     static int Number(std::string_view name);  // -1 when unknown
-    static bool Meet(int a, int b) { return MetBy(a) >> (b & 31) & 1; }  // whether things on them touch and notice each other
-    static uint32_t MetBy(int layer);                                    // a mask
+    // Whether things on these layers touch and notice each other.
+    static bool Meet(int a, int b) { return MetBy(a) >> (b & 31) & 1; }
+    static uint32_t MetBy(int layer);  // a mask
     // A bit for each name.
     static uint32_t Mask(std::initializer_list<std::string_view> names);
 

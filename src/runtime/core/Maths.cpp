@@ -66,24 +66,20 @@ Quat Quat::Look(Vec3 forward, Vec3 up) {
     return {q.x, q.y, q.z, q.w};
 }
 
+// Straight up or down only the sum of yaw and roll is known.
+static bool IsUpright(Vec3 forward) { return std::hypot(forward.x, forward.z) < 1e-4f; }
+
 Vec3 Quat::Euler() const {
-    const Vec3 right = Right(), up = Up(), forward = Forward();
-    const float level = std::hypot(forward.x, forward.z);
-    Vec3 radians{std::atan2(-forward.y, level), std::atan2(forward.x, forward.z), std::atan2(right.y, up.y)};
-    if (level < 1e-4f) {  // straight up or down: only the sum of the other two is known
-        radians.y = std::atan2(-right.z, right.x);
-        radians.z = 0;
-    }
-    return {Repeat(radians.x * RadiansToDegrees, 360), Repeat(radians.y * RadiansToDegrees, 360),
-            Repeat(radians.z * RadiansToDegrees, 360)};
+    const Vec3 forward = Forward();
+    const float pitch = std::atan2(-forward.y, std::hypot(forward.x, forward.z));
+    const float roll = IsUpright(forward) ? 0 : std::atan2(Right().y, Up().y);
+    return {Repeat(pitch * RadiansToDegrees, 360), Yaw(), Repeat(roll * RadiansToDegrees, 360)};
 }
 
 float Quat::Yaw() const {
-    const Vec3 forward = Forward();
-    const bool isLevel = std::hypot(forward.x, forward.z) >= 1e-4f;
-    const Vec3 right = isLevel ? Vec3() : Right();
-    const float radians = isLevel ? std::atan2(forward.x, forward.z) : std::atan2(-right.z, right.x);
-    return Repeat(radians * RadiansToDegrees, 360);
+    const Vec3 forward = Forward(), right = Right();
+    const float yaw = IsUpright(forward) ? std::atan2(-right.z, right.x) : std::atan2(forward.x, forward.z);
+    return Repeat(yaw * RadiansToDegrees, 360);
 }
 
 Quat Quat::Normalised() const {

@@ -91,7 +91,7 @@ public:
     void Unfollow() { CountFollowers(-1), --_ownFollowers; }
     bool IsFollowed() const { return _ownFollowers > 0; }
     bool IsAnyFollowedBelow() const { return _followers > _ownFollowers; }
-    static std::span<Transform* const> TakeMoved();     // holds until the next call
+    static std::span<Transform* const> TakeMoved();  // holds until the next call
 
 protected:
     struct Pose {
@@ -124,7 +124,7 @@ private:
     }
     void Refresh() const;
     void RefreshMatrix() const;  // asked for much less often
-    void GrowOld();  // with all below
+    void GrowOld();              // with all below
     void CopyPose(const Transform& source) { Write(source.Local()); }
     void Write(Pose pose);
     void SetWorld(Vec3 position, Quat rotation, Vec3 scale);
@@ -143,6 +143,6 @@ private:
     mutable bool _isMatrixOld = true;
     mutable Mat4 _matrix;
     int _followers = 0, _ownFollowers = 0;  // with all below, and without
-    bool _isListed = false;  // as moved
+    bool _isListed = false;                 // as moved
     static inline uint64_t _allChanges = 0, _rearrangements = 0;
 };

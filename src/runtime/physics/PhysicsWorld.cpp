@@ -328,7 +328,8 @@ void PhysicsWorld::Step() {
     SortDoomed();
     CatchUp();
     // Moving things disarrange the trees.
-    for (btDbvtBroadphase* tree : {&TheTools().solidTree, &TheTools().triggerTree}) tree->m_sets[0].optimizeIncremental(1);
+    for (btDbvtBroadphase* tree : {&TheTools().solidTree, &TheTools().triggerTree})
+        tree->m_sets[0].optimizeIncremental(1);
     for (Collider* collider : std::exchange(_unsorted, {})) Sort(*collider);
     _isAnyFree = std::ranges::any_of(_bodies, [](const Body* body) { return !body->IsKinematic(); });
     for (Body* body : _bodies) {

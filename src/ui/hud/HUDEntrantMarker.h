@@ -55,6 +55,6 @@ private:
     Ref<Label> _txtChests, _txtCoins;
 
     Ref<ActorVisualBoat> _target;
-    int _team = -100;  // as shown; -100: none yet
+    int _team = -100;                             // as shown; -100: none yet
     static inline float _referenceDistance = 33;  // metres from the camera to the player's own ship, once there is one
 };

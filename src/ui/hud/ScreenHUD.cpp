@@ -29,8 +29,8 @@
 DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtSpectatorMessage, _goSpectatorMode, _goBtnSimulateEnding,
          _goDevButtons, _gameEventPanel, _words, _buttons, _counters, _respawn, _pointers, _shipsWheel, _shopRewards,
          _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _transFtueDock, _tweenMinimapFlash,
-         _ControllerPowerUpIcons, _leadPlayerBanner, _countDown, OnBtnManualFire, OnBtnDock, OnBtnCancel,
-         OnDragStart, OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
+         _ControllerPowerUpIcons, _leadPlayerBanner, _countDown, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart,
+         OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
 

@@ -41,12 +41,7 @@ struct MiniMapTest : testing::Test {
         return shown;
     }
     float Unit() const {  // for a metre
-        return hud->map->transform()
-                   .FindChild("Face/Sea/Ships")
-                   ->Object()
-                   .Get<RectangleTransform>()
-                   ->GetRect()
-                   .width /
+        return hud->map->transform().FindChild("Face/Sea/Ships")->Object().Get<RectangleTransform>()->GetRect().width /
                200;
     }
 
