@@ -40,11 +40,15 @@ public:
     }
 
     // Until both players have ended, or for so many seconds.
-    static void RunBoth(Machine& one, Machine& other, double seconds) {
+    static void RunBoth(Machine& one, Machine& other, const Process& server, double seconds) {
         const double end = SteadyNow() + seconds;
+        double waited = server.SecondsWaited();
         for (bool isOn = true; isOn && SteadyNow() < end; usleep(1000)) {
             const bool first = one.Pump(), second = other.Pump();
             isOn = first || second;
+            const double before = std::exchange(waited, server.SecondsWaited());
+            if (waited - before > LONGEST_WAIT)
+                for (Machine* const machine : {&one, &other}) machine->_lineWaits.push_back(SteadyNow());
         }
     }
     // The last sight before that time.
@@ -53,7 +57,8 @@ public:
         return later == sights.begin() ? *later : later[-1];
     }
 
-    // In the second before, neither he nor his line had to wait long for a turn of the processor. Else he is late himself.
+    // In the second before, neither he nor his line nor the server had to wait long for a turn of the processor. Else he is
+    // late himself.
     bool WasOnTime(double time) const {
         for (const Sight* sight = &At(time); sight > &sights.front() && sight->time > time - 1; --sight)
             if (sight->time - sight[-1].time > LONGEST_WAIT) return false;

@@ -67,7 +67,7 @@ TEST(TwoMachinesTest, SeeOneActorMoveTurnTakeDamageAndDie) {
     server.Hear();
     Machine<Sight> owner(port, 5, [](int line, const auto& tell) { Play(line, true, tell); });
     Machine<Sight> other(port, 5, [](int line, const auto& tell) { Play(line, false, tell); });
-    Machine<Sight>::RunBoth(owner, other, 40);
+    Machine<Sight>::RunBoth(owner, other, server, 40);
     ASSERT_GT(owner.sights.size(), 100);
     ASSERT_GT(other.sights.size(), 100);
 

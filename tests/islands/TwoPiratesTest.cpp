@@ -57,12 +57,11 @@ TEST(TwoPiratesTest, APirateOfAnotherMachineIsSeenWhereHeIs) {
     constexpr int PercentLost = 5;
     Machine<Sight> owner(port, PercentLost, [](int line, const auto& tell) { Play(line, true, tell); });
     Machine<Sight> other(port, PercentLost, [](int line, const auto& tell) { Play(line, false, tell); });
-    Machine<Sight>::RunBoth(owner, other, 90);
+    Machine<Sight>::RunBoth(owner, other, server, 90);
     ASSERT_GT(owner.sights.size(), 100u);
     ASSERT_GT(other.sights.size(), 100u);
 
-    std::vector<float> distances;
-    float standing = 0, drift = 0;
+    float behind = 0, standing = 0, drift = 0;
     int ashore = 0, jumping = 0;
     const double began = owner.sights.front().time;
     for (size_t i = 1; i < other.sights.size(); ++i) {
@@ -75,17 +74,13 @@ TEST(TwoPiratesTest, APirateOfAnotherMachineIsSeenWhereHeIs) {
         ++ashore;
         jumping += seen.isJumping;
         if (!owner.WasOnTime(seen.time) || !other.WasOnTime(seen.time)) continue;
-        distances.push_back(Distance(seen.position, is.position));
+        behind = std::max(behind, Distance(seen.position, is.position));
         if (time < Stands + Arrives) continue;
         standing = std::max(standing, Distance(seen.position, is.position));
         drift += Distance(seen.position, other.sights[i - 1].position);
     }
-    ASSERT_FALSE(distances.empty());
-    // A busy machine also holds up the server between the two, for moments that neither of them notices.
-    std::ranges::sort(distances);
-    const float behind = distances[distances.size() * 98 / 100];
-    std::cout << "hardly ever more than " << behind << " m behind, " << standing
-              << " m when he stands, where he drifts " << drift << " m\n";
+    std::cout << "at most " << behind << " m behind, " << standing << " m when he stands, where he drifts " << drift
+              << " m\n";
     EXPECT_GT(ashore, 200);
     EXPECT_GT(jumping, 20);
     EXPECT_LT(behind, 5.2f * 0.9f);

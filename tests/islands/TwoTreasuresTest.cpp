@@ -95,7 +95,7 @@ TEST(TwoTreasuresTest, AChestIsInTheSameHandsOnAllMachinesAlsoWhenTheHostIsLost)
     constexpr int PercentLost = 5;
     Machine<Sight> first(port, PercentLost, [](int line, const auto& tell) { Play(line, true, tell); });
     Machine<Sight> second(port, PercentLost, [](int line, const auto& tell) { Play(line, false, tell); });
-    Machine<Sight>::RunBoth(first, second, 90);
+    Machine<Sight>::RunBoth(first, second, server, 90);
     ASSERT_GT(first.sights.size(), 100u);
     ASSERT_GT(second.sights.size(), 100u);
 

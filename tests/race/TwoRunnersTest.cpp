@@ -77,7 +77,7 @@ TEST(TwoRunnersTest, EachIsSeenWhereHeIsAndRunsOnWhenTheHostLeaves) {
     constexpr int PercentLost = 5;
     Machine<Sight> host(port, PercentLost, [](int line, const auto& tell) { Play(line, true, tell); });
     Machine<Sight> owner(port, PercentLost, [](int line, const auto& tell) { Play(line, false, tell); });
-    Machine<Sight>::RunBoth(host, owner, 90);
+    Machine<Sight>::RunBoth(host, owner, server, 90);
     ASSERT_GT(host.sights.size(), 100u);
     ASSERT_GT(owner.sights.size(), 100u);
 

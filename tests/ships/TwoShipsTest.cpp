@@ -79,7 +79,7 @@ TEST(TwoShipsTest, HurtEachOtherOnceAndAlikeOnBothMachines) {
     server.Hear();
     Machine<Sight> first(port, 0, [](int line, const auto& tell) { Play(line, true, tell); });
     Machine<Sight> second(port, 0, [](int line, const auto& tell) { Play(line, false, tell); });
-    Machine<Sight>::RunBoth(first, second, 60);
+    Machine<Sight>::RunBoth(first, second, server, 60);
     ASSERT_GT(first.sights.size(), 100u);
     ASSERT_GT(second.sights.size(), 100u);
 
@@ -136,7 +136,7 @@ TEST(TwoShipsTest, AShipOfAnotherMachineSailsSmoothlyAndStopsWhereItsOwnDoes) {
     constexpr int PercentLost = 8;
     Machine<Sailing> owner(port, PercentLost, [](int line, const auto& tell) { Sail(line, true, tell); });
     Machine<Sailing> other(port, PercentLost, [](int line, const auto& tell) { Sail(line, false, tell); });
-    Machine<Sailing>::RunBoth(owner, other, 60);
+    Machine<Sailing>::RunBoth(owner, other, server, 60);
     ASSERT_GT(owner.sights.size(), 100u);
     ASSERT_GT(other.sights.size(), 100u);
 

@@ -8,6 +8,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <fstream>
 #include <string>
 #include <utility>
 #include <vector>
@@ -56,6 +57,12 @@ public:
         return line;
     }
     pid_t Id() const { return _id; }
+    // For its turn of the processor, so far.
+    double SecondsWaited() const {
+        double running = 0, waiting = 0;  // nanoseconds
+        std::ifstream("/proc/" + std::to_string(_id) + "/schedstat") >> running >> waiting;
+        return waiting / 1e9;
+    }
     bool IsRunning() {
         if (_id > 0 && waitpid(_id, nullptr, WNOHANG) == 0) return true;
         _id = 0;
