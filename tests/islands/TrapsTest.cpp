@@ -191,6 +191,9 @@ TEST_F(TrapsTest, TheSeaChestComesUpOnItsTentacleAndGoesUnder) {
     Run(4);
     EXPECT_TRUE(chest._pIsShowing());
     EXPECT_TRUE(isSeen());
+    const Vec3 place = chest._pAttackablePosition();
+    Run(0.5f);
+    EXPECT_NE(chest._pAttackablePosition(), place) << "it bobs";
     for (int i = 0; i < 5; ++i) chest.CannonballHit({}, {}, 0);
     EXPECT_EQ(chest._pHitpoints(), 0);
     manager._pState(eState::HIDDEN);
