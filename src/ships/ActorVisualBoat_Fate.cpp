@@ -116,7 +116,6 @@ void ActorVisualBoat::BumpInto(ActorVisualBoat& other) {
     for (const float metres : {-1.4f, 1.4f})
         PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, between + along * metres);
     ControllerCamera::Shake(0.3f);
-    HapticManager::DoHaptic(eHapticType::HEAVY_IMPACT);
 }
 
 // ---- death ----
