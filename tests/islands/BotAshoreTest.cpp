@@ -73,10 +73,12 @@ TEST_F(BotAshoreTest, FindsHisWayOverLiftsPillarsAndTraps) {
             ->Set({&TypeOf<ControllerPickupsInArea>(), area}, Value(77));
         area->ResetChestPickup();
         Game::RunFor(0.5f);
-        for (int start = 0; start < 3; ++start) {
-            Land(start);
-            EXPECT_LT(StayAshore(), 40);
-            EXPECT_TRUE(bringsChest) << name << " from landing " << start;
+        for (int trip = 0; trip < 9; ++trip) {
+            Land(trip % 3);
+            const float aside = 0.5f * float(trip / 3);  // metres: each jump begins a little differently
+            pirate->_pPosition(pirate->_pPosition() + Vec3::Right() * aside);
+            EXPECT_LT(StayAshore(), 25);
+            EXPECT_TRUE(bringsChest) << name << " from landing " << trip % 3 << ", " << aside;
             ship->ReturnChests();
             area->ResetChestPickup();
         }

@@ -148,7 +148,10 @@ void BehaveHopperMove::Steer(const PathPlot& at) {
     TellSteering(jumps, _traverser->_pStuckTimeNormalised());
     if (jumps) _landing = next->_posWorld;
     // Corners are cut only over firm ground.
-    if (jumps || !HasGround(_pPosition(), _pBrain()->_pFollowPos())) _pBrain()->_pFollowPos(next->_posWorld);
+    if (!jumps && HasGround(_pPosition(), _pBrain()->_pFollowPos())) return;
+    // Who has just landed can't jump yet, and would run on over the edge.
+    const bool waits = jumps && !_actorHopperOwner->_pCanJump();
+    _pBrain()->_pFollowPos(waits ? at._posWorld : next->_posWorld);
 }
 
 // ---- to the chest ----
