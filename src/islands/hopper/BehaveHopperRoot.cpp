@@ -11,11 +11,6 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 
-void BehaveHopperRoot::OnUpdate() {
-    BehaveHopper::OnUpdate();
-    if (_pShouldUpdate() && _pTimeActiveCumulative() > TIME_ASHORE_MAX) Recall(_pHasChest());
-}
-
 // Of this island; what somebody carries on the next one is none of his business.
 bool BehaveHopperRoot::_pHasChestToGetTo() const {
     if (!_islandController || !_islandController->_pHasTreasureChest()) return false;

@@ -6,11 +6,8 @@
 class BehaveHopperRoot : public BehaveHopper {
 public:
     static constexpr int ID = eBehaviourProject::HOPPER_ROOT;
-    // Seconds after which he is fetched, with what he carries: his ship lies at anchor all the while.
-    static constexpr float TIME_ASHORE_MAX = 110;
     int _pBehaviourType() const override { return ID; }
 
-    void OnUpdate() override;
     void OnFixedUpdate() override;
 
 private:
