@@ -6,6 +6,8 @@
 #include "islands/IslandData.h"
 #include "islands/PickupHopper.h"
 #include "islands/TestWays.h"
+#include "islands/TriggerDockForHop.h"
+#include "islands/cameras/CamModIslandHop.h"
 #include "islands/cameras/ControllerIslandRevealCamera.h"
 #include "islands/hopper/CharacterController.h"
 #include "net/NetworkConnectionManager.h"
@@ -114,6 +116,19 @@ TEST_F(FreeSailTest, TheCameraTurnsToTheIslandWithoutAShip) {
     camera.StopCamera();
     Game::RunFor(4);
     EXPECT_FALSE(camera._pIsPlayingCamera());
+}
+
+TEST_F(FreeSailTest, TheCameraFindsWhoWentIntoTheCannonAsTheIslandRose) {
+    const auto* const dock = IslandData::_pInstance()->_pChestIslands().front()->Object().GetBelow<TriggerDockForHop>();
+    GameData::_pInstance()->_noAttack = true;
+    Ship().Teleport(dock->transform().Position(), Vec3::Forward());
+    Game::RunFor(0.1f);
+    ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
+    Ship()._pActorVisBoat()->SendOutIslandHopper();
+    island->RaiseIsland();
+    Game::RunFor(8);
+    EXPECT_TRUE(Ship()._pActorVisBoat()->_pActorHopper()->_pIsInUse());
+    EXPECT_EQ(ControllerCamera::_pCurrentModType(), IslandCameras::Following()) << "or he can't go back aboard";
 }
 
 TEST_F(FreeSailTest, IslandsAreKnownNearestFirst) {

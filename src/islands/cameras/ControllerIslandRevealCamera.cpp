@@ -1,6 +1,7 @@
 #include "islands/cameras/ControllerIslandRevealCamera.h"
 
 #include "actors/MatchDisplay.h"
+#include "islands/CannonHopperSpawner.h"
 #include "islands/cameras/CamModIslandHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
@@ -49,6 +50,8 @@ void ControllerIslandRevealCamera::EachFrame() {
 }
 
 ControllerIslandRevealCamera::eSeen ControllerIslandRevealCamera::WhatIsSeen() {
+    // The camera may not have left the ship yet.
+    if (CannonHopperSpawner::_isPlayerUsingSpawner) return eSeen::FLIGHT;
     const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
     const ActorLogicIslandHopper* const pirate =
         ship && ship->_pActorVisBoat() ? ship->_pActorVisBoat()->_pActorHopper() : nullptr;
