@@ -7,11 +7,12 @@
 #include "runtime/core/Transform.h"
 #include "runtime/physics/Collider.h"
 
-DESCRIBE(FinishLine, Component, _pathFindingTarget)
+DESCRIBE(FinishLine, Component, _pathFindingTarget, _onFirst)
 
 void FinishLine::OnTriggerEntered(Collider& other) {
     const auto* const runner = other.Object().Get<ActorLogicCharacter>();
     if (!runner || !_charactersFinished.insert(runner->_pIdActor()).second) return;
+    if (_charactersFinished.size() == 1) _onFirst();
     if (const auto& race = ControllerNetworkGameIsland::_pInstance())
         race->OnCharacterReachedFinishLine(runner->_pIdActor());
 }

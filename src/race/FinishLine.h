@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/core/ControllerBase.h"
+#include "runtime/core/Bindings.h"
 #include "runtime/core/Maths.h"
 
 // With a trigger across the track. Every machine sees every runner cross it, and tells so.
@@ -20,7 +21,9 @@ protected:
     bool TakesPlaceOf(FinishLine&) override { return true; }
 
 private:
-    Ref<Transform> _pathFindingTarget;  // authored; the line itself when none
+    // Authored.
+    Ref<Transform> _pathFindingTarget;  // the line itself when none
+    Bindings<> _onFirst;                // the first runner is there
 
     std::set<int> _charactersFinished;  // by the ids of their actors
 };

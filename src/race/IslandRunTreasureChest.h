@@ -1,4 +1,4 @@
-// The chest at the end of the track; an event of the scene opens it.
+// The chest at the end of the track; the scene's finish line opens it.
 #pragma once
 
 #include "runtime/core/Component.h"

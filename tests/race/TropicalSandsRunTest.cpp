@@ -7,13 +7,18 @@
 #include "Programs.h"
 #include "TestSaves.h"
 #include "race/FinishLine.h"
+#include "race/IslandRunTreasureChest.h"
 #include "race/StartingGrid.h"
 #include "race/TrackManager.h"
 #include "race/cameras/IslandRaceFollowCam.h"
 #include "race/cameras/IslandRaceSpecterCam.h"
 #include "race/props/ObstacleInteractable.h"
+#include "race/runner/ActorDataCharacter.h"
+#include "race/runner/ActorLogicCharacter.h"
 #include "race/spectators/ControllerSpecatorEngagement.h"
+#include "runtime/animation/ClipPlayer.h"
 #include "runtime/core/Game.h"
+#include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
 #include "runtime/rooms/NetView.h"
 
@@ -49,6 +54,15 @@ TEST_F(TropicalSandsRunTest, HasAllThatARaceNeeds) {
     for (const ObstacleInteractable* const obstacle : SceneObject::FindAll<ObstacleInteractable>())
         EXPECT_TRUE(
             ControllerSpecatorEngagement::_pInstance()->ValidateObstacleUniqueId(obstacle->_pIdUniqueOverNetwork()));
+}
+
+TEST_F(TropicalSandsRunTest, WhoArrivesFirstOpensTheTreasure) {
+    const ClipPlayer& lid = *SceneObject::Find<IslandRunTreasureChest>()->Object().Get<ClipPlayer>();
+    Game::RunFor(1);
+    ASSERT_FALSE(lid.IsPlaying());
+    FinishLine::_pInstance()->OnTriggerEntered(
+        *ActorDataCharacter::_pListCharacters().front()->Object().Get<Collider>());
+    EXPECT_TRUE(lid.IsPlaying());
 }
 
 // Each way has ground under it, and leads on to the main one.
