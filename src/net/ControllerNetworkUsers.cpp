@@ -190,18 +190,9 @@ void ControllerNetworkUsers::HandOverShips() const {
 
 // ---- bots ----
 
-// Nobody else wears the player's own face.
-static int FaceOfStranger() {
-    const int faces = GameData::_pInstance()->_pNumAvatars(),
-              own = ControllerPlayerProfile::_pInstance()->_pAvatarIndex();
-    if (faces < 2 || own < 0 || own >= faces) return LooksRandom::Int(0, faces);
-    const int face = LooksRandom::Int(0, faces - 1);
-    return face < own ? face : face + 1;
-}
-
 UserDataBot& ControllerNetworkUsers::AddBot(int userId, const std::string& nickName) {
     UserDataBot& bot = *_usersBot.emplace_back(std::make_unique<UserDataBot>(userId, nickName));
-    bot._pAvatarId(FaceOfStranger());
+    bot._pAvatarId(LooksRandom::Int(0, GameData::_pInstance()->_pNumAvatars()));
     return bot;
 }
 

@@ -87,8 +87,6 @@ TEST_F(JourneyTest, ABattleBeginsWithinTenSeconds) {
     ASSERT_TRUE(Hand::WaitFor<ScreenLobbySeaBattle>());
     ASSERT_TRUE(Hand::Wait(20, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
     EXPECT_LT(Time::Now() - begin, 10);
-    for (const Ref<UserData>& bot : ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom())
-        EXPECT_NE(bot->_pAvatarId(), ControllerPlayerProfile::_pInstance()->_pAvatarIndex()) << "the player's face";
 }
 
 TEST_F(JourneyTest, WhoWinsSeesHimself) {
