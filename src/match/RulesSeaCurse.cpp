@@ -101,7 +101,7 @@ void RulesSeaCurse::FollowConversions() {
         if (!ship->_pActorDataBoat()->_pIsZombie() || std::exchange(_scores[user->_pUserId()].isKnownCursed, true))
             continue;
         if (user->_pIsUserBot()) user->SetTeam(ZOMBIE_TEAM);
-        TellOfConversion(*user);
+        if (user->_pTimeAlive() > 0) TellOfConversion(*user);  // nobody is told of the first one
     }
 }
 

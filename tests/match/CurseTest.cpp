@@ -3,10 +3,21 @@
 
 #include "../ships/TestSea.h"
 #include "actors/ActorMessagesBase.h"
+#include "actors/MatchDisplay.h"
 #include "match/RulesSeaCurse.h"
 #include "net/ControllerNetworkUsers.h"
 
 namespace {
+
+struct HeardOfCurses : Referable, MatchDisplay {
+    HeardOfCurses() { _display = this; }
+    void ShowCurseMessage(const std::string&) override { ++count; }
+    void ShowLocalisedBannerMessage(const std::string& title, const std::string&) override {
+        count += title == "IN_GAME_MESSAGING.EVENT_CURSE_2.TITLE";
+    }
+
+    int count = 0;
+};
 
 struct CurseTest : testing::Test {
     CurseTest() {
@@ -54,6 +65,7 @@ TEST_F(CurseTest, StrikesOneAndNobodyElseByItself) {
 }
 
 TEST_F(CurseTest, CatchesWhomAZombieSinksUntilNobodyIsLeft) {
+    const HeardOfCurses heard;
     Run(10.5f);
     const Ref<UserData> zombie = Zombies().front();
     const Users pirates = Pirates();
@@ -61,7 +73,9 @@ TEST_F(CurseTest, CatchesWhomAZombieSinksUntilNobodyIsLeft) {
     Sink(*pirates[0], nullptr);
     EXPECT_EQ(Pirates().size(), 3u) << "it comes from zombies only";
     Run(90);
+    EXPECT_EQ(heard.count, 0) << "the first one is not told of";
     Sink(*pirates[0], zombie.Get());
+    EXPECT_EQ(heard.count, 1);
     Run(5);
     Sink(*pirates[1], zombie.Get());
     EXPECT_EQ(Pirates(), Users{pirates[2]});
