@@ -1,6 +1,7 @@
 #include "debug/DeveloperKeys.h"
 
 #include "actors/eDamageType.h"
+#include "match/ControllerNetworkGame.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/picture/Input.h"
 #include "ships/ActorDataBoat.h"
@@ -26,6 +27,10 @@ void DeveloperKeys::ShowNextCamera() {
 
 void DeveloperKeys::EachFrame() {
     if (Input::KeyPressed(Key::C) && ControllerCamera::_pExists()) ShowNextCamera();
+    if (const Ref<ControllerNetworkGame>& match = ControllerNetworkGame::_pInstance()) {
+        if (Input::KeyPressed(Key::G)) match->SimulateEnding();
+        if (Input::KeyPressed(Key::H)) match->DebugHazard();
+    }
     const bool sinks = Input::KeyPressed(Key::P), loads = Input::KeyPressed(Key::Y);
     ActorLogicBoat* const ship = sinks || loads ? ActorDataBoat::FindLocalPlayerBoat() : nullptr;
     if (!ship || ship->_pIsDead()) return;

@@ -85,7 +85,9 @@ public:
     bool CheckAllUsersHaveActors() const;
     void TriggerHazard(bool randomSpawn);
     void ReturnBot(UserData& bot);
-    bool SimulateEnding();  // for those who make the game: all but one ship sink
+    // For those who make the game.
+    bool SimulateEnding();  // all but one ship sink
+    void DebugHazard();     // at its first place
 
     // ---- where ships start: groups of places, by index ----
 

@@ -165,6 +165,10 @@ void ControllerNetworkGame::TriggerHazard(bool randomSpawn) {
     MessageSend_GameManagersAll_TriggerHazard(hazard && randomSpawn ? hazard->GetSpawnPoint() : -1);
 }
 
+void ControllerNetworkGame::DebugHazard() {
+    if (_pIsHost()) MessageSend_GameManagersAll_TriggerHazard(0);
+}
+
 bool ControllerNetworkGame::SimulateEnding() {
     std::vector<Ref<UserData>> afloat;
     for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList())

@@ -7,6 +7,7 @@
 #include "debug/draw/Treasures.h"
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
+#include "hazards/ActorLogicStorm.h"
 #include "islands/IslandData.h"
 #include "islands/LandingArea.h"
 #include "match/ControllerGameRules.h"
@@ -72,7 +73,7 @@ TEST_F(MenuInMatchTest, LeadsFromAnyMatchIntoTheNext) {
     EXPECT_THAT(messages.problems, testing::IsEmpty());
 }
 
-TEST_F(MenuInMatchTest, KeysLoadAndSinkThePlayersShip) {
+TEST_F(MenuInMatchTest, KeysLoadAndSinkShipsAndBringTheStorm) {
     ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "BattleRoyale"));
     const auto press = [](Key key) {
         Input::InjectKey(key, true);
@@ -87,6 +88,14 @@ TEST_F(MenuInMatchTest, KeysLoadAndSinkThePlayersShip) {
     for (int i = 0; i < 20 && ship->_pIsImmuneToDamage(); ++i) Game::RunFor(1);
     press(Key::P);
     EXPECT_TRUE(ship->_pIsDead());
+
+    ASSERT_FALSE(SceneObject::Find<ActorLogicStorm>());
+    press(Key::H);
+    Game::RunFor(1);
+    EXPECT_TRUE(SceneObject::Find<ActorLogicStorm>());
+    press(Key::G);
+    Game::RunFor(1);
+    EXPECT_TRUE(ControllerNetworkGame::_pIsOver());
 }
 
 TEST_F(MenuInMatchTest, AKeyShowsTheMatchByAllItsCameras) {
