@@ -24,6 +24,15 @@ std::map<std::string, std::string> AnalyticsSystem_UsageAnalytics::TextsOf(const
     return texts;
 }
 
+void AnalyticsSystem_AppPlatform::AdImpression(const std::string& platform, const std::string& source,
+                                               const std::string& unitName, const std::string& format,
+                                               const std::string& currency, double value) {
+    Log::Error(
+        Format("[AnalyticsSystem_AppPlatform] Not sent: ad_platform={0} ad_source={1} ad_unit_name={2} "
+               "ad_format={3} currency={4} value={5}",
+               platform, source, unitName, format, currency, value));
+}
+
 // ---- where players come from ----
 
 using Install = AnalyticsSystem_InstallAttribution;

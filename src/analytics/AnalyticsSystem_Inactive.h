@@ -56,6 +56,9 @@ class AnalyticsSystem_AppPlatform : public AnalyticsSystem_Inactive {
 public:
     const char* _pSystemID() const override { return "AppPlatform"; }
     EGlobalDataHandling _pGlobalDataHandling() const override { return EGlobalDataHandling::SET_ONE; }
+    // What an advert has brought in; an error, as nobody takes it.
+    static void AdImpression(const std::string& platform, const std::string& source, const std::string& unitName,
+                             const std::string& format, const std::string& currency, double value);
 };
 
 class AnalyticsSystem_UsageAnalytics : public AnalyticsSystem_Inactive {

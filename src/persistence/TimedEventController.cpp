@@ -15,6 +15,11 @@ constexpr const char* SaveKey = "D";
 
 DateTime Now() { return InternetTime::_pFallbackNow(); }
 
+TimedEventSystem::EventItem ItemAt(int index) {
+    const auto& items = TimedEventController::_pEventSystem()._eventItems;
+    return index >= 0 && size_t(index) < items.size() ? items[size_t(index)] : TimedEventSystem::EventItem();
+}
+
 }  // namespace
 
 // ---- the countdowns ----
@@ -165,6 +170,14 @@ void TimedEventController::UnRegisterTimedEvent(const ITimedEvent& timedEvent) {
 std::vector<TimedEventSystem::EventItem> TimedEventController::GetAllActiveEvents() {
     return CollectionExtensions::FindAll(_pEventSystem()._eventItems, [](const auto& item) { return item._isActive; });
 }
+
+TimedEventController::Stats TimedEventController::EditorGetStats() {
+    const auto& items = _pEventSystem()._eventItems;
+    return {int(items.size()), int(std::ranges::count(items, true, &TimedEventSystem::EventItem::_isActive)),
+            int(std::ranges::count(items, true, &TimedEventSystem::EventItem::_hasExpired))};
+}
+std::string TimedEventController::EditorGetEventIdByIndex(int index) { return ItemAt(index)._id; }
+DateTime TimedEventController::EditorGetEventExpiryByIndex(int index) { return ItemAt(index)._expiryDate; }
 
 // ---- as text ----
 

@@ -59,6 +59,14 @@ public:
     static void UnRegisterTimedEvent(const ITimedEvent& timedEvent);
     static std::vector<TimedEventSystem::EventItem> GetAllActiveEvents();
 
+    // For tools: how many there are, and each in turn; beyond the last one no id and the first moment of all.
+    struct Stats {
+        int items, active, expired;
+    };
+    static Stats EditorGetStats();
+    static std::string EditorGetEventIdByIndex(int index);
+    static DateTime EditorGetEventExpiryByIndex(int index);
+
     void OnCreation() override;
     void EachFrame() override;
 

@@ -185,6 +185,8 @@ TEST_F(AnalyticsTest, ServicesThatAreNotConnectedKnowTheirOwnWays) {
     EXPECT_TRUE(Design::ConvertAndSend("SECRET", {}));
     EXPECT_FALSE(Design::ConvertAndSend("SUNK", {}));
     EXPECT_EQ(messages.problems.size(), 2u);  // the name that was too long, the event without one
+    AnalyticsSystem_AppPlatform::AdImpression("Sea", "Gulls", "Sail", "banner", "GBP", 0.5);
+    EXPECT_TRUE(messages.problems.back().ends_with("ad_format=banner currency=GBP value=0.5"));
 
     auto& install = SceneObject::Create("Install").Add<AnalyticsSystem_InstallAttribution>();
     std::string answers;

@@ -92,6 +92,11 @@ TEST_F(CalendarTest, CountdownsGoOnWhileTheGameIsClosed) {
     EXPECT_EQ(ended, 1);
     Timed::RegisterTimedEvent(tide, [&] { ++ended; });
     EXPECT_EQ(ended, 2);
+
+    const auto [items, active, expired] = Timed::EditorGetStats();
+    EXPECT_THAT(std::vector({items, active, expired}), testing::ElementsAre(51, 50, 1));
+    EXPECT_EQ(Timed::EditorGetEventIdByIndex(0) + Timed::EditorGetEventIdByIndex(51), "tide");
+    EXPECT_EQ(Timed::EditorGetEventExpiryByIndex(0), DateTime(2026, 5, 1, 12, 1, 30));
 }
 
 TEST(TimedEventTest, SpansReadShort) {

@@ -157,6 +157,8 @@ TEST_F(SdkTest, TheSubstituteForgetsEverySave) {
     const auto read = Await(sdk.ReadSlot("MAIN"));
     EXPECT_EQ(read.status, CloudSaveStatus::Ok);
     EXPECT_FALSE(read.slotInfo);
+    const auto stat = Await(VistrelSdkDummyImpl::SubmitStatNow({"SUNK", 3}));
+    EXPECT_FALSE(stat.submittedStat || stat.aggregatedStat);
     Event::RegisterEventReceiver(receiver);
     for (const char* id : {"anne", "anne", ""}) {
         VistrelSdkDummyImpl::EditorCurrentProfile.gamerProfileId = id;

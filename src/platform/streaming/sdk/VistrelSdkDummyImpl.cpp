@@ -76,6 +76,18 @@ std::unique_ptr<SdkApi::Leaderboards> VistrelSdkDummyImpl::GetLeaderboards() {
 }
 std::unique_ptr<SdkApi::Stats> VistrelSdkDummyImpl::GetStats() { return std::make_unique<DummyVistrelStats>(); }
 
+void VistrelSdkDummyImpl::SubmitStat(const Vistrel::Stats::StatItem& statItem) {
+    VslLog::Log(Format("SubmitStat statName {0} statValue {1}", statItem.name, statItem.value));
+}
+Pending<Vistrel::Stats::SubmitStatResult> VistrelSdkDummyImpl::SubmitStatNow(const Vistrel::Stats::StatItem& statItem) {
+    VslLog::Log(Format("SubmitStatNow statValue {0} statName {1}", statItem.value, statItem.name));
+    return Answer(Vistrel::Stats::SubmitStatResult(SerializableStatModels::SerializedSubmitStatResponse()));
+}
+Pending<Vistrel::Stats::AggregatedStatResult> VistrelSdkDummyImpl::GetAggregatedStat(const std::string& name) {
+    VslLog::Log("GetAggregatedStat statValue " + name);
+    return Answer(Vistrel::Stats::AggregatedStatResult(SerializableStatModels::SerializedAggregatedStatResult()));
+}
+
 Pending<VistrelCloudSave::GetSlotIdsResult> VistrelSdkDummyImpl::GetSlotIds() {
     VslLog::Log("GetSlotIds: ");
     return Answer(VistrelCloudSave::GetSlotIdsResult{CloudSaveStatus::Ok, {}});

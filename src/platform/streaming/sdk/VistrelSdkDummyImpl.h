@@ -42,6 +42,11 @@ public:
     Pending<GetPlayerIdentitiesResult> GetPlayerIdentities(const std::vector<std::string>& playerIds) override;
     void PublishToEventSink(const std::string&, const std::string&) override {}
 
+    // Unlike those of GetStats they take a number; there is none to give back.
+    static void SubmitStat(const Vistrel::Stats::StatItem& statItem);
+    static Pending<Vistrel::Stats::SubmitStatResult> SubmitStatNow(const Vistrel::Stats::StatItem& statItem);
+    static Pending<Vistrel::Stats::AggregatedStatResult> GetAggregatedStat(const std::string& name);
+
 protected:
     static inline VistrelSdk::VistrelProfile mLastSentProfile;  // that was reported
 };
