@@ -5,6 +5,7 @@
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
+#include "ui/hud/ScreenLayerTeamBoards.h"
 
 DESCRIBE(ScreenLoadingGeneric, ScreenBaseProject<ScreenLoadingGeneric>, _loadingScreenTip)
 
@@ -15,6 +16,7 @@ void ScreenLoadingGeneric::OnShowScreen() {
     ScreenHelper::CloseIfShowing(ScreenYesNoPopup::_pInstance());
     ScreenHelper::CloseIfShowing(ScreenLayerDeathAtSea::_pInstance());
     ScreenHelper::CloseIfShowing(ScreenLayerCharacterPopup::_pInstance());  // he speaks of what is left now
+    ScreenHelper::CloseIfShowing(ScreenLayerTeamBoards::_pInstance());
 }
 
 void ScreenLoadingGeneric::OnExitScreen_HACK(bool& skipTweens) {

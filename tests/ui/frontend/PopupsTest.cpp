@@ -1,6 +1,7 @@
 // Pop-ups and loading screens, made from their templates.
 #include "Messages.h"
 #include "TestSaves.h"
+#include "match/ControllerGameRules.h"
 #include "match/NetworkConnectionManagerProject.h"
 #include "platform/streaming/sdk/VistrelEventSenderImpl.h"
 #include "presentation/screens/ScreenConnectionLostPopup.h"
@@ -14,6 +15,7 @@
 #include "ui/frontend/ScreenLoadingWithCancel.h"
 #include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/frontend/ScreenWallOfTextPopup.h"
+#include "ui/hud/ScreenLayerTeamBoards.h"
 
 namespace {
 
@@ -187,6 +189,16 @@ TEST_F(PopupsTest, ARequestForNoTipHoldsOnce) {
         EXPECT_TRUE(loading._pIsShowing());
         Game::RunFor(0.5f);
     }
+}
+
+TEST_F(PopupsTest, WhoeverLeavesABattleAtOnceLeavesTheBoardsOfItsTeams) {
+    ScreenLayerTeamBoards& boards = *ScreenLayerTeamBoards::_pInstance();
+    const auto& rules = ControllerGameRules::_pInstance()->GetRules("CaptureTheFlag");
+    boards.Configure(*rules._rules, std::vector<TeamBoard::Players>(2), 10);
+    Open(boards);
+    Screens().ShowScreen("ScreenLoadingGeneric", false, true);
+    Game::RunFor(0.5f);
+    EXPECT_FALSE(boards._pIsShowing());
 }
 
 TEST_F(PopupsTest, TheLoadingScreenMakesWayForTheConnectingOne) {
