@@ -71,7 +71,7 @@ TEST_P(EventPicturesTest, FromHomeToTheResults) {
     ControllerGameEvent::_pInstance()->_pOnEventUpdated();
     Run(2.5f);
     Take("1_home");
-    ASSERT_TRUE(Hand::Tap("Event"));
+    ASSERT_TRUE(Hand::Tap("EventInfo"));
     ASSERT_TRUE(WaitFor<ScreenLayerGameEventInfo>());
     Run(0.5f);
     Take("2_card");

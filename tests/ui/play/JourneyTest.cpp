@@ -8,6 +8,7 @@
 #include "engine/core/PellowBuildInfo.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
+#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "net/ControllerNetworkUsers.h"
@@ -23,6 +24,7 @@
 #include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ui/frontend/ScreenLayerGameEventInfo.h"
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
 #include "ui/frontend/ScreenLayerLoadoutView.h"
 #include "ui/frontend/ScreenLayerShipSkinSelect.h"
@@ -87,6 +89,16 @@ TEST_F(JourneyTest, ABattleBeginsWithinTenSeconds) {
     ASSERT_TRUE(Hand::WaitFor<ScreenLobbySeaBattle>());
     ASSERT_TRUE(Hand::Wait(20, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
     EXPECT_LT(Time::Now() - begin, 10);
+}
+
+TEST_F(JourneyTest, TheWeeksEventBeginsByItsButtonAndIsExplainedByTheOneOnIt) {
+    ASSERT_TRUE(Hand::GoHome());
+    ASSERT_TRUE(Hand::Tap("EventInfo"));
+    ASSERT_TRUE(Hand::WaitFor<ScreenLayerGameEventInfo>());
+    Hand::GoBack();
+    ASSERT_TRUE(Hand::Wait(5, [] { return Hand::Tap("Event"); }));
+    ASSERT_TRUE(Hand::WaitFor<ScreenLobbySeaBattle>());
+    EXPECT_EQ(ControllerGameRules::_pInstance()->_pCurrentGameMode(), eGameModes::EVENTS);
 }
 
 TEST_F(JourneyTest, WhoWinsSeesHimself) {

@@ -137,7 +137,7 @@ bool PlayEvent(const Options& options) {
     ControllerGameEvent::_pInstance()->_pCurrentEventData({eArena(std::max(options.arena, 0)), options.event, {}});
     ControllerGameEvent::_pInstance()->_pOnEventUpdated();
     const auto isAtHelm = [] { return Beginner::IsAtHelm(); };
-    if (!Hand::GoOn({"Event", "Play", "Continue", "Yes"}, 90, isAtHelm, &Film::Step, PATIENCE)) return false;
+    if (!Hand::GoOn({"Event", "Continue", "Yes"}, 90, isAtHelm, &Film::Step, PATIENCE)) return false;
     Beginner beginner;
     const double begin = Time::Now();
     const Ref<UserData> user = ControllerNetworkUsers::_pLocalPlayerUser();
