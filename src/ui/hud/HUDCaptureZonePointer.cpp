@@ -1,7 +1,6 @@
 #include "ui/hud/HUDCaptureZonePointer.h"
 
 #include "match/ControllerCapturePoints.h"
-#include "match/TeamColours.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
