@@ -63,6 +63,7 @@ public:
     const std::string& _pCurrentLocation() const { return _currentLocation; }
     const std::string& _pPreviousLocation() const { return _previousLocation; }
     const Ref<ScreenFlow>& _pMainScreenFlow() const { return _mainScreenFlow; }
+    const std::vector<Ref<ScreenFlow>>& _pActiveScreenFlows() const { return _activeScreenFlows; }
     bool _pMoreThanOneFlowActive() const { return _activeScreenFlows.size() > 1; }
     bool _pIsAnyScreenTweening() const;
     // None when the camera or the canvas is missing, or does not see the other.

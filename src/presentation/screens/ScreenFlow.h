@@ -19,6 +19,7 @@ public:
     bool _pIsTransitioning() const { return _screenTransition._pCurrentStage() != ScreenTransition::EStage::NULL_; }
     bool _pIsTransitioningIn() const { return _screenTransition._pCurrentStage() == ScreenTransition::EStage::IN; }
     bool _pIsTransitioningOut() const { return _screenTransition._pCurrentStage() == ScreenTransition::EStage::OUT; }
+    const std::vector<Ref<ScreenBase>>& _pScreenHistory() const { return _screenHistory; }
     ScreenTransition& _pTransitionManager() { return _screenTransition; }
     const ScreenTransition& _pTransitionManager() const { return _screenTransition; }
 
