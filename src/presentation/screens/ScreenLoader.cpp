@@ -6,6 +6,7 @@
 
 DESCRIBE(ScreenLoaderInfo, void, screenBase, immediatelyShowOnLoad)
 DESCRIBE(ScreenLoader, InitialisationObject, screensToLoad, screenFolder, dontDestroyOnLoad)
+DESCRIBE(ScreenDownloader, Component, _loader)
 
 void ScreenLoader::OnCreated() {
     if (dontDestroyOnLoad) Object().KeepAcrossScenes();

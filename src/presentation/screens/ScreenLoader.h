@@ -30,3 +30,10 @@ private:
     size_t _currentScreenLoad = 0, _numScreensToLoad = 0;
     bool _isLoading = false;
 };
+
+// Only knows a loader.
+class ScreenDownloader : public Component {
+    DESCRIBED(ScreenDownloader)
+private:
+    Ref<ScreenLoader> _loader;  // authored
+};
