@@ -5,6 +5,7 @@
 #include "engine/data/MathHelper.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 #include "ships/BoatController_Human.h"
 #include "weather/ControllerBattleArea.h"
@@ -79,9 +80,11 @@ void CamModSpectate2::Update() {
     const Vec3 ahead = Extensions::SetY(_posLookAtDesired - _posCamDesired, 0).Normalised();
     Fly();
     const float zoom = MatchDisplay::_deltaY;
-    if (zoom != 0)
+    if (zoom != 0) {
         _distLookOffsetCurrent = MoveTowards(_distLookOffsetCurrent, zoom > 0 ? _distLookOffsetMax : _distLookOffsetMin,
                                              std::abs(zoom) * _speedOffsetChangeMax * Time::Delta());
+        Log::Info(ToText(_distLookOffsetCurrent) + " - " + ToText(zoom));
+    }
     const Quat turn = Quat::About(Vec3::Up(), Turn());
     _posCamDesired = _posLookAtDesired - turn * ahead * _distLookOffsetCurrent;
     _posCamDesired.y = _heightFromWater;

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "../../ships/TestSea.h"
+#include "Messages.h"
 #include "match/cameras/CamModSpectate.h"
 #include "match/cameras/GameCamera.h"
 #include "net/UserData.h"
@@ -170,6 +171,19 @@ TEST_F(MatchCameraTest, AWatcherTurnsByTheSecond) {
     const float coarse = turned(1 / 20.f), fine = turned(1 / 80.f);
     EXPECT_GT(fine, 5);
     EXPECT_NEAR(coarse, fine, fine * 0.15f);
+}
+
+TEST_F(MatchCameraTest, AWatcherZoomsWithinHisRange) {
+    sea.LaunchPlayer({});
+    sea.Run(0.2f);
+    ControllerCamera::SwitchToMod(eCameraMods::SPECTATE, true);
+    const Messages messages;
+    for (const auto& [drag, zoomed] : {std::pair{0.5f, "30 - 0.5"}, {-0.5f, "14 - -0.5"}}) {
+        ScreenHUD::_deltaY = drag;
+        sea.Run(8);
+        EXPECT_EQ(messages.texts.back(), zoomed);
+    }
+    ScreenHUD::_deltaY = 0;
 }
 
 TEST_F(MatchCameraTest, AWatcherFliesWhereHeSteersAndStaysThereInsideTheBattleArea) {
