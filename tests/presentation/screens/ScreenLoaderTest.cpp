@@ -3,6 +3,7 @@
 #include "TestScreens.h"
 #include "presentation/screens/ScreenFlowInit.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "presentation/screens/SimulateButtonPress.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/interface/Button.h"
 #include "runtime/interface/Image.h"
@@ -131,6 +132,11 @@ TEST_F(ScreenLoaderTest, PlacesOfTheInterface) {
     const Vec2 onButton = ScreenHelper::UIElementSpace2ScreenSpace({20, 20}, element);
     EXPECT_TRUE(ScreenHelper::GetUIComponentUnderPoint<Button>(onButton) == button.Get<Button>());
     EXPECT_FALSE(ScreenHelper::GetUIComponentUnderPoint<Button>({500, 250}));
+    int clicks = 0;
+    button.Get<Button>()->_onClick.Add([&] { ++clicks; });
+    SimulateButtonPress::SimulateButtonPressAttempt(*button.Get<Button>());
+    Game::RunFor(0.1f);
+    EXPECT_EQ(clicks, 1) << "the game can press its buttons by itself";
     // A marker for a ship: behind the camera it points the other way.
     Camera& camera = SceneObject::Create("Eye").Add<Camera>();
     const Vec2 ahead = ScreenHelper::WorldToUISpace(camera, {0, 0, 10}, element);
