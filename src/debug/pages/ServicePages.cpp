@@ -32,7 +32,6 @@ void ShowNextDebugStrings() {
     using Type = LocalisationFacade::EDebugStringType;
     Type& shown = LocalisationFacade::DEBUG_STRING_TYPE;
     shown = shown == Type::CONST ? Type::NORMAL : Type(int(shown) + 1);
-    LocalisationFacade::_pOnTextRefresh();
 }
 
 void RegisterLanguages() {

@@ -65,7 +65,7 @@ public:
         return text;
     }
 
-    // For developers: all texts as they are, by their keys, or the same for every one, so that any other can be seen.
+    // The developers' menu shows and changes it; no text depends on it.
     enum class EDebugStringType { NORMAL = 0, NODE = 1, CONST = 2 };
     static inline EDebugStringType DEBUG_STRING_TYPE = EDebugStringType::NORMAL;
 

@@ -6,9 +6,6 @@
 #include "runtime/interface/Label.h"
 
 std::string LocalisationNode::GetString(const std::string& path) const {
-    using enum LocalisationFacade::EDebugStringType;
-    if (LocalisationFacade::DEBUG_STRING_TYPE == NODE) return path;
-    if (LocalisationFacade::DEBUG_STRING_TYPE == CONST) return "#####";
     return GetString(path, LocalisationFacade::Instance().language());
 }
 
