@@ -19,7 +19,7 @@ constexpr size_t MostUntakenBytes = 64 * 1024 * 1024;
 constexpr size_t MostMessages = 20000;  // that wait for their turn
 constexpr double BytesOfWork = 500;     // that take as long to send as another message
 // Reliable messages of a line that ENet gets before the client has answered: it goes through all of them all the time.
-constexpr int MostUnderWay = 1000;
+constexpr int MostUnderWay = 250;
 constexpr size_t MessageCost = 200;  // bytes that a message takes on each line besides its own
 
 // ENet's notice of a datagram names only the host.

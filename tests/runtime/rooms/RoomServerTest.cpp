@@ -220,6 +220,12 @@ protected:
         }
         return isSo();
     }
+    // All hear it, and who comes later, too.
+    void Tell(int number) {
+        const Call call{
+            0, 1, uint8_t(CallTarget::ALL_BUFFERED_VIA_SERVER), "MessageReceive_GameManagerHost_EndMatch", {number}};
+        host->Send(Pack(call), true);
+    }
     // The numbers in the calls.
     static void Hear(EnetLink& link, std::vector<int>& numbers) {
         for (const auto& arrival : link.Receive())
@@ -236,22 +242,30 @@ TEST_F(LongMatchTest, ANewcomerHearsALongStoryInOrder) {
     constexpr int Count = 5000;
     std::vector<int> all(Count + 1);
     std::iota(all.begin(), all.end(), 0);
-    const auto tell = [&](int number) {
-        host->Send(Pack(Call{0,
-                             1,
-                             uint8_t(CallTarget::ALL_BUFFERED_VIA_SERVER),
-                             "MessageReceive_GameManagerHost_EndMatch",
-                             {number}}),
-                   true);
-    };
-    for (int i = 0; i < Count; ++i) tell(i);
+    for (int i = 0; i < Count; ++i) Tell(i);
     ASSERT_TRUE(Step([&] { return ofHost.size() == Count; }));
     line.lossPercent = 5;
     guest = std::make_unique<EnetLink>("127.0.0.1", uint16_t(line.Port()), RoomConnectNumber(Version), 5000);
     Enter(*guest, Join{"Cove"});
-    tell(Count);
+    Tell(Count);
     EXPECT_TRUE(Step([&] { return ofGuest.size() > Count; }));
     EXPECT_EQ(ofGuest, all);
+}
+
+// What is under way costs the server time again and again: some who seldom answer could hold up all other rooms.
+TEST_F(LongMatchTest, WhoDoesNotAnswerGetsOnlyTheBeginning) {
+    constexpr int Count = 2000, MostUnanswered = 300;
+    guest = std::make_unique<EnetLink>("127.0.0.1", uint16_t(line.Port()), RoomConnectNumber(Version), 5000);
+    Enter(*guest, Join{"Cove"});
+    Tell(0);
+    ASSERT_TRUE(Step([&] { return ofGuest.size() == 1; }));
+    std::unique_ptr<EnetLink> silent = std::move(guest);
+    for (int i = 1; i < Count; ++i) Tell(i);
+    ASSERT_TRUE(Step([&] { return ofHost.size() == Count; }));
+    Hear(*silent, ofGuest);
+    EXPECT_LT(ofGuest.size(), size_t(MostUnanswered));
+    guest = std::move(silent);
+    EXPECT_TRUE(Step([&] { return ofGuest.size() == Count; }));
 }
 
 // ENet counts unreliable messages to 65535; then it sends a reliable one among them.
