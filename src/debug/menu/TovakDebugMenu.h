@@ -15,8 +15,8 @@ class TovakDebugMenuButton;
 using DebugPage = std::shared_ptr<TovakDebugMenu>;
 
 //     const auto page = std::make_shared<TovakDebugMenu>("WIND");
-//     page->Add("Calm", [] { ControllerWind::_pInstance()->Stop(); });
-//     page->AddInfoTextFunction([] { return ToText(ControllerWind::_pInstance()->_pSpeed()); }, true);
+//     page->Add("North", [] { ControllerWindDirection::_pInstance()->_pAngleDegCurrent(0); });
+//     page->AddInfoTextFunction([] { return ToText(ControllerWindDirection::_pAngleOfWindDegrees()); }, true);
 //     TovakDebugMenuManager::RegisterRootDebugMenu(page);
 class TovakDebugMenu : public Referable, public TovakEngine::DpadUI::IScreen {
 public:

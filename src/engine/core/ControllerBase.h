@@ -4,15 +4,15 @@
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 
-//     class ControllerWind : public ControllerBase<ControllerWind> {
-//         DESCRIBED(ControllerWind)
+//     class ControllerWindDirection : public ControllerBase<ControllerWindDirection> {
+//         DESCRIBED(ControllerWindDirection)
 //     public:
-//         float _pAngleOfWindDegrees() const;
+//         float _pAngleDegCurrent() const;
 //     };
 //
-//     DESCRIBE(ControllerWind, Component)
+//     DESCRIBE(ControllerWindDirection, Component)
 //
-//     if (ControllerWind::_pExists()) Steer(ControllerWind::_pInstance()->_pAngleOfWindDegrees());
+//     if (ControllerWindDirection::_pExists()) Steer(ControllerWindDirection::_pInstance()->_pAngleDegCurrent());
 //
 // One that has another base names it: ControllerBase<ControllerLoadout, InitialisationObject>.
 template <class T, class Base = Component>
