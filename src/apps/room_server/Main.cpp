@@ -35,9 +35,8 @@ std::string Spelled(const std::string& member) {
 }
 
 constexpr const char* FleetHelp =
-    "A server joins a fleet with --fleet redis://HOST:PORT --address HOST:PORT, the second its own. When it is told "
-    "to\n"
-    "stop, it takes no new rooms and ends after its last match; told twice, it ends at once.\n"
+    "A server joins a fleet with --fleet redis://HOST:PORT --address HOST:PORT, the second its own. When it is told\n"
+    "to stop, it takes no new rooms and ends after its last match; told twice, it ends at once.\n"
     "Redis's password stands in the environment: ROOM_FLEET_PASSWORD, and ROOM_FLEET_USER for another user than\n"
     "\"default\". That user needs: ~rooms:* +time +xadd +xread +pexpire\n";
 

@@ -45,15 +45,19 @@ TovakDebugMenu_MainMenu::TovakDebugMenu_MainMenu(const std::string& menuName)
 
 namespace {
 
-struct Facts {
-    std::string text;
-
+struct Fact {
     template <class T>
-    Facts& operator()(const char* label, const T& value) {
-        text += std::string(label) + ": " + ToText(value) + TovakDebugMenu::NEW_LINE;
-        return *this;
-    }
+    Fact(const char* label, const T& value)
+        : line(std::string(label) + ": " + ToText(value) + TovakDebugMenu::NEW_LINE) {}
+
+    std::string line;
 };
+
+std::string Lines(std::initializer_list<Fact> facts) {
+    std::string text;
+    for (const Fact& fact : facts) text += fact.line;
+    return text;
+}
 
 std::string FirstLine(const char* file, const std::string& beginning = "") {
     std::ifstream lines(file);
@@ -65,25 +69,40 @@ std::string FirstLine(const char* file, const std::string& beginning = "") {
 std::string DeviceFacts() {
     utsname system{};
     uname(&system);
-    return Facts()("DeviceModel", FirstLine("/sys/devices/virtual/dmi/id/product_name"))("DeviceName", system.nodename)(
-               "DeviceType", "Desktop")("MaxTextureSize", Window::GetCard().maxTextureSize)("NpotSupport", "Full")(
-               "OperatingSystem", std::string(system.sysname) + " " + system.release)(
-               "ProcessorCount", Device::ProcessorCount())("ProcessorType", FirstLine("/proc/cpuinfo", "model name"))(
-               "SystemMemorySize", Device::SystemMemoryMB())("SupportedRenderTargetCount", 4)(
-               "Supports3DTextures", true)("SupportsAccelerometer", false)("SupportsComputeShaders", false)(
-               "SupportsGyroscope", false)
-        .text;
+    return Lines({{"DeviceModel", FirstLine("/sys/devices/virtual/dmi/id/product_name")},
+                  {"DeviceName", system.nodename},
+                  {"DeviceType", "Desktop"},
+                  {"MaxTextureSize", Window::GetCard().maxTextureSize},
+                  {"NpotSupport", "Full"},
+                  {"OperatingSystem", std::string(system.sysname) + " " + system.release},
+                  {"ProcessorCount", Device::ProcessorCount()},
+                  {"ProcessorType", FirstLine("/proc/cpuinfo", "model name")},
+                  {"SystemMemorySize", Device::SystemMemoryMB()},
+                  {"SupportedRenderTargetCount", 4},
+                  {"Supports3DTextures", true},
+                  {"SupportsAccelerometer", false},
+                  {"SupportsComputeShaders", false},
+                  {"SupportsGyroscope", false}});
 }
 
 std::string GraphicsFacts() {
     const Window::Card card = Window::GetCard();
-    return Facts()("SupportsImageEffects", true)("SupportsLocationService", false)("SupportsRenderTextures", true)(
-               "SupportsRenderToCubemap", true)("SupportsShadows", true)("SupportsSparseTextures", false)(
-               "SupportsVibration", false)("GraphicsDeviceID", 0)("GraphicsDeviceName", card.name)(
-               "GraphicsDeviceType", "OpenGLES3")("GraphicsDeviceVendor", card.vendor)("GraphicsDeviceVendorID", 0)(
-               "GraphicsDeviceVersion", card.version)("GraphicsMemorySize", Device::GraphicsMemoryMB())(
-               "GraphicsMultiThreaded", false)("GraphicsShaderLevel", 30)
-        .text;
+    return Lines({{"SupportsImageEffects", true},
+                  {"SupportsLocationService", false},
+                  {"SupportsRenderTextures", true},
+                  {"SupportsRenderToCubemap", true},
+                  {"SupportsShadows", true},
+                  {"SupportsSparseTextures", false},
+                  {"SupportsVibration", false},
+                  {"GraphicsDeviceID", 0},
+                  {"GraphicsDeviceName", card.name},
+                  {"GraphicsDeviceType", "OpenGLES3"},
+                  {"GraphicsDeviceVendor", card.vendor},
+                  {"GraphicsDeviceVendorID", 0},
+                  {"GraphicsDeviceVersion", card.version},
+                  {"GraphicsMemorySize", Device::GraphicsMemoryMB()},
+                  {"GraphicsMultiThreaded", false},
+                  {"GraphicsShaderLevel", 30}});
 }
 
 DebugPage QualityPage() {
@@ -122,19 +141,26 @@ TovakDebugMenu_SystemInfo::TovakDebugMenu_SystemInfo(const std::string& menuName
 TovakDebugMenu_BuildInfo::TovakDebugMenu_BuildInfo(const std::string& menuName) : TovakDebugMenu(menuName) {
     using Build = PellowBuildInfo;
     const auto facts = [] {
-        return Facts()("AppName", Build::_pAppName())("BambooVersion", Build::_pBambooVersion())(
-                   "BuildDate", Build::_pBuildDate())("BuildId", Build::_pBuildId())("BundleId", Build::_pBundleId())(
-                   "BundleVersion", Build::_pBundleVersion())("Certificate", Build::_pCertificate())(
-                   "Defines", Build::_pDefines())("DeviceCapabilities", Build::_pDeviceCapabilities())(
-                   "OsVersion", Build::_pOsVersion())("Platform", Build::_pPlatform())(
-                   "ProjectCode", Build::_pProjectCode())("SplitApk", Build::_pSplitApk())("Title", Build::_pTitle())(
-                   "Version", Build::_pVersion())
-            .text;
+        return Lines({{"AppName", Build::_pAppName()},
+                      {"BambooVersion", Build::_pBambooVersion()},
+                      {"BuildDate", Build::_pBuildDate()},
+                      {"BuildId", Build::_pBuildId()},
+                      {"BundleId", Build::_pBundleId()},
+                      {"BundleVersion", Build::_pBundleVersion()},
+                      {"Certificate", Build::_pCertificate()},
+                      {"Defines", Build::_pDefines()},
+                      {"DeviceCapabilities", Build::_pDeviceCapabilities()},
+                      {"OsVersion", Build::_pOsVersion()},
+                      {"Platform", Build::_pPlatform()},
+                      {"ProjectCode", Build::_pProjectCode()},
+                      {"SplitApk", Build::_pSplitApk()},
+                      {"Title", Build::_pTitle()},
+                      {"Version", Build::_pVersion()}});
     };
     AddInfoTextFunction(facts, false);
 }
 
-// ---- all of them ----
+// ---- scenes ----
 
 namespace {
 
@@ -185,6 +211,8 @@ DebugPage AssetReportPage() {
 }
 
 }  // namespace
+
+// ---- all of them ----
 
 void CorePages::Register() {
     static const bool isFirst = [] {
