@@ -1,7 +1,5 @@
 #include "actors/TargetInfo.h"
 
-#include "actors/ActorLogicBase.h"
-
 void TargetInfo::Reset() {
     const eSense sense = _senseType;
     *this = TargetInfo();

@@ -2,7 +2,6 @@
 
 #include "persistence/BoundValue.h"
 #include "persistence/InternetTime.h"
-#include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 

@@ -1,7 +1,6 @@
 #include "persistence/AppSessionEvents.h"
 
 #include "persistence/AppOpenCloseEvents.h"
-#include "runtime/core/Log.h"
 #include "runtime/core/Resources.h"
 #include "runtime/core/SceneObject.h"
 

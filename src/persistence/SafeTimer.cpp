@@ -3,7 +3,6 @@
 #include "engine/core/Utils.h"
 #include "persistence/AppOpenCloseEvents.h"
 #include "runtime/core/Game.h"
-#include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 

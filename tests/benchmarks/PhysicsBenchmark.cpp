@@ -6,7 +6,6 @@
 
 #include "TrialBattle.h"
 #include "runtime/core/Game.h"
-#include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 
 namespace {

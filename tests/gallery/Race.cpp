@@ -6,7 +6,6 @@
 #include "match/NetworkConnectionManagerProject.h"
 #include "net/ControllerNetworkUsers.h"
 #include "race/ControllerNetworkGameIsland.h"
-#include "race/cameras/IslandRaceFollowCam.h"
 #include "race/cameras/IslandRaceSpecterCam.h"
 #include "race/runner/ActorDataCharacter.h"
 #include "race/runner/ActorLogicCharacter.h"

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "../match/FreeSea.h"
-#include "Messages.h"
 #include "ai/navigation/WpMaps.h"
 #include "islands/IslandData.h"
 #include "islands/hopper/BrainHopper.h"

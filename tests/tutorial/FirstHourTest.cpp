@@ -13,7 +13,6 @@
 #include "presentation/screens/UIInputBlocker.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
-#include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"

@@ -1,12 +1,10 @@
 // Who only watches is shown that he can look about, but who has lost his ship reads how he did, and is left in peace.
 #include "Hand.h"
 #include "TestSaves.h"
-#include "actors/ActorMessagesBase.h"
 #include "match/ControllerNetworkGame.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "ships/ActorDataBoat.h"
-#include "ships/ActorLogicBoat.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/hud/DPadSea.h"

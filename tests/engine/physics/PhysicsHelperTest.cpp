@@ -5,7 +5,6 @@
 #include "Messages.h"
 #include "TestAssets.h"
 #include "engine/physics/CollisionGrid.h"
-#include "engine/physics/CollisionMessageReceiver.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/physics/Body.h"

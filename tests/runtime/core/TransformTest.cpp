@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 
 namespace {

@@ -61,11 +61,6 @@ struct ScreenHudTest : testing::Test {
         return lines;
     }
 
-    const Ref<ActorLogicBoat>& AnyOther() const {
-        return *std::ranges::find_if(ActorDataBoat::_pListBoats(),
-                                     [&](const auto& boat) { return boat != ship && boat->_pIsAlive(); });
-    }
-
     TestSaves saves;
     Messages messages;
     Ref<ActorLogicBoat> ship;

@@ -12,7 +12,6 @@
 
 #include "../../../Programs.h"
 #include "ProcessUse.h"
-#include "net/calls/CallTable.h"
 #include "runtime/core/Text.h"
 #include "runtime/rooms/EnetLink.h"
 
@@ -48,7 +47,6 @@ public:
           _nextSending(Clock::now() + interval * place / PlayersOfRoom) {}
 
     bool IsIn() const { return _scene.has_value(); }
-    bool IsFirst() const { return _isFirst; }
 
     void Work(Delays& delays) {
         for (const auto& [packet, isReliable] : _link.Receive()) {
