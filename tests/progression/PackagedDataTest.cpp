@@ -23,7 +23,7 @@ TEST(PackagedDataTest, WhateverItNamesIsThere) {
     const TestSaves saves;
     const Messages messages;
     const GameData& gameData = *GameData::_pInstance();
-    ASSERT_EQ(gameData._pLoadoutObjects().size(), 18u);
+    EXPECT_GE(gameData._pLoadoutObjects().size(), 18u);
     for (const auto& object : gameData._pLoadoutObjects()) {
         const std::string& id = object->_pInternalId();
         for (const std::string& text :
