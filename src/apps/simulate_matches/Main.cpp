@@ -218,10 +218,11 @@ Length PlayMatchApart(uint64_t seed, const std::string& rules) {
 int main(int count, char** arguments) {
     const int matches = count > 1 ? std::atoi(arguments[1]) : 1;
     const int seed = count > 2 ? std::atoi(arguments[2]) : 1;
-    const std::string rules = count > 3 ? arguments[3] : ControllerGameRules::BATTLE_ROYALE_ID;
-    for (const std::string& word : std::vector<std::string>(arguments + std::min(count, 4), arguments + count))
+    std::string rules = ControllerGameRules::BATTLE_ROYALE_ID;
+    for (const std::string& word : std::vector<std::string>(arguments + std::min(count, 3), arguments + count))
         if (word == "seen") isSeen = true;
-        else arena = word;
+        else if (word.starts_with("Sea_")) arena = word;
+        else rules = word;
     if (!isSeen) Application::RunUnseen();
     const auto began = std::chrono::steady_clock::now();
     ReadAll(rules);
