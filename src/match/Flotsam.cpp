@@ -8,7 +8,6 @@
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/KeptInView.h"
 #include "runtime/picture/Model.h"
-#include "runtime/picture/WaterSurface.h"
 
 DESCRIBE(Flotsam, Component, _models, _count, _from, _to, _room, _isBelow, _swims)
 
@@ -38,6 +37,7 @@ void Flotsam::BeforeFirstFrame() {
 
 void Flotsam::EachFrame() {
     constexpr float seen = 90;  // metres; what is farther away waits
+    if (_isBelow && _swims == 0) return;
     const Camera* const camera = Camera::Main();
     if (!camera) return;
     const Vec3 eye = camera->transform().Position();
@@ -48,7 +48,6 @@ void Flotsam::EachFrame() {
 void Flotsam::Move(Thing& thing) const {
     if (!_isBelow) return Float(thing);
     thing.yaw += _swims * Time::Delta();
-    if (_swims == 0) return;
     thing.object->SetPose(thing.place, Quat::About(Vec3::Up(), thing.yaw));
 }
 

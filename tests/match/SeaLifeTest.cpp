@@ -1,6 +1,7 @@
 // What lives and drifts in the seas.
 #include <gtest/gtest.h>
 
+#include "Author.h"
 #include "match/FarIsles.h"
 #include "match/Flotsam.h"
 #include "match/SeaBird.h"
@@ -46,6 +47,20 @@ TEST(SeaLifeTest, FlotsamKeepsClearOfIslandsAndMakesWayForShips) {
     ship.Add<KeptInView>();
     TestSea::Run(2);
     EXPECT_GT(Distance(nearest->Position(), ship.transform().Position()), 3);
+}
+
+TEST(SeaLifeTest, WhatLiesBelowTheSeaIsSpreadOverIt) {
+    constexpr float Apart = 25;  // metres
+    TestSea sea;
+    SceneObject& bed = SceneObject::Create("SeaBed");
+    Author(bed.Add<Flotsam>(), "_isBelow", true);
+    bed.Get<Flotsam>()->SetModels({"seabed/sandbank"});
+    TestSea::Run(0.1f);
+    const auto things = bed.transform().Children();
+    ASSERT_GT(things.size(), 20);
+    for (const Transform* thing : things)
+        for (const Transform* other : things)
+            if (thing != other) ASSERT_GE(Distance(thing->Position(), other->Position()), Apart);
 }
 
 TEST(SeaLifeTest, FarIslesLeaveRoomForTheCameraBehindShipsAtTheEdge) {
