@@ -21,9 +21,6 @@ enum class eScreenDepth {
     LOBBY = 5,
     SCREEN = 10,
     REWARD = 20,
-    CONNECTING = 29,
-    LOADING = 30,
-    LANDING = 31,
     CARD = 40,
     CARD_DETAIL = 50,
     TEAM_BOARDS = 60,
@@ -31,6 +28,9 @@ enum class eScreenDepth {
     OVER_BUTTONS = 110,
     FATE_AT_SEA = 120,
     EVENT = 150,
+    CONNECTING = 160,
+    LOADING = 161,
+    LANDING = 162,
     SPOTLIGHT = 170,  // the tutorial's: light on an element, a pirate who speaks, a finger
     SPEAKER = 172,
     FINGER = 174,
@@ -40,8 +40,8 @@ enum class eScreenDepth {
     CONNECTION_LOST = 210,
     BLACK = 1000
 };
-DESCRIBE_ENUM(eScreenDepth, TITLE, HOME, LOBBY, SCREEN, REWARD, CONNECTING, LOADING, LANDING, CARD, CARD_DETAIL,
-              TEAM_BOARDS, COMMON_BUTTONS, OVER_BUTTONS, FATE_AT_SEA, EVENT, SPOTLIGHT, SPEAKER, FINGER, SETTINGS,
+DESCRIBE_ENUM(eScreenDepth, TITLE, HOME, LOBBY, SCREEN, REWARD, CARD, CARD_DETAIL, TEAM_BOARDS, COMMON_BUTTONS,
+              OVER_BUTTONS, FATE_AT_SEA, EVENT, CONNECTING, LOADING, LANDING, SPOTLIGHT, SPEAKER, FINGER, SETTINGS,
               LONG_TEXT, POPUP, CONNECTION_LOST, BLACK)
 
 // Stands on a rectangle, which gets a canvas if it has none. The object's name is the name the screen is shown by.
