@@ -12,6 +12,7 @@
 bool Film::Open(const std::string& folder) {
     std::filesystem::create_directories(folder);
     if (!Window::OpenHidden({1280, 720})) return false;
+    Window::SetDraws(false);
     Quality::SetSceneScale(2);  // as with a graphics card
     _folder = folder;
     return true;
