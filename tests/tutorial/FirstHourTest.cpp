@@ -84,7 +84,9 @@ bool FirstHourTest::SinksAndFishes() {
     const Vec3 place = Landsman::Ship()._pPosition();
     for (const PickupBoatChest* const chest : SceneObject::FindAll<PickupBoatChest>()) {
         const Vec3 way = chest->transform().Position() - place;
-        if (!chest->_pCanBeTaken() || way.Length() > 30) continue;
+        // He would sail round and round what lies abeam and near.
+        const bool isMissed = way.Length() < 12 && Dot(Landsman::Ship()._pForward(), way.Normalised()) < 0.7f;
+        if (!chest->_pCanBeTaken() || way.Length() > 30 || isMissed) continue;
         captain.Steer({way.x, way.z});
         return Knows(eModule::MODFTUE_FREESAIL_SINK_ENEMY) && Knows(eModule::MODFTUE_FREESAIL_COLLECT_LOOT);
     }
