@@ -9,6 +9,8 @@
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 
+static void PrintTo(const Way& way, std::ostream* out) { *out << way.landing; }
+
 namespace {
 
 // He runs from place to place, and jumps where the ground ends or rises before him.

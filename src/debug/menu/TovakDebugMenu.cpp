@@ -202,11 +202,12 @@ void TovakDebugMenuButton::RefreshButtonText() {
 }
 
 void TovakDebugMenuButton::Press() {
-    const Action action = _onPress;  // it may take the button off its page
+    const Ref<TovakDebugMenuButton> self(this);  // the action may take it off its page
+    const Action action = _onPress;
     if (action) Log::Guarded([&] { action(); });
     else if (_navigateToOnPress && TovakDebugMenuManager::_pExists())
         TovakDebugMenuManager::_pInstance()->NavigateTo(_navigateToOnPress);
-    RefreshButtonText();
+    if (self) self->RefreshButtonText();
 }
 
 void TovakDebugMenuButton::OnGUI(int buttonIndex) {

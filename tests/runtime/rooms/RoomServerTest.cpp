@@ -106,7 +106,9 @@ TEST_F(ForgedRequestsTest, TakeNoPlaceAndBringNobodyMoreThanWasSent) {
         EXPECT_LT(answered, 400 * request.size() / 5);
     }
     Ask(own, 2, number);
-    EXPECT_GT(own.Receive()->bytes.size(), 20u) << "whom it was made for gets a line";
+    std::optional<DatagramSocket::Arrival> answer;
+    ASSERT_TRUE(Until([&] { return answer || (answer = own.Receive()); }, {}));
+    EXPECT_GT(answer->bytes.size(), 20u) << "whom it was made for gets a line";
 }
 
 // Only what is older than the same player's last is lost.
