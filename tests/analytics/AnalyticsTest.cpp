@@ -117,6 +117,7 @@ TEST_F(AnalyticsTest, TimesAreSumsOfPlay) {
 }
 
 TEST_F(AnalyticsTest, WhoSaidNoIsNotHeard) {
+    UserTrackingFacade::SetAppSpecificUserID("anne");  // not every machine has a number
     UserTrackingFacade::SetUserConsentDenied();
     SceneObject& object = Create();
     EXPECT_LT(StartUp(*object.Get<AnalyticsFacade>()), 5);
