@@ -201,6 +201,7 @@ RoomOutcome RoomService::On(Client& client, const Find& message) {
         }
         if (fleet && Move(client, fleet->others.Find(message.lobby, message.maximum, filter))) return RoomOutcome::DONE;
     }
+    client.soughtInVain = message;
     return Fail(client, Find::Type, RoomFailure::NONE_MATCHES, "No room matches");
 }
 
@@ -238,6 +239,14 @@ RoomOutcome RoomService::On(Client& client, const Create& message) {
                           int(WireSize(message.properties)) <= _limits.roomBytes;
     if (!isWithin) return RoomOutcome::MALFORMED;
     if (client.room) return RoomOutcome::REFUSED;
+    // Of those who look at the same time nobody finds a room: they meet in the one that the first of them makes.
+    const auto sought = std::exchange(client.soughtInVain, {});
+    if (sought && message.name.empty() && message.lobby == sought->lobby && message.maximum == sought->maximum)
+        for (const RoomFilter& filter : RoomFilter::ParseChain(sought->filter))
+            if (Hosted* room = FindFor(*sought, filter)) {
+                Enter(client, *room);
+                return RoomOutcome::DONE;
+            }
     Create creation = message;
     while (creation.name.empty() || (message.name.empty() && _rooms.contains(creation.name)))
         creation.name = _fleet ? _fleet->RoomName(++_roomsNamed) : "Room " + std::to_string(++_roomsNamed);

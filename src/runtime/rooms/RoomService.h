@@ -61,6 +61,7 @@ private:
         Hosted* room = nullptr;
         int number = 0;  // in the room
         bool isHost = false;
+        std::optional<ToService::Find> soughtInVain;  // the last request for a room, if it was that
         Allowance messages, reliable, surplus, bytes, requests;
         double outsideSince = 0;
     };

@@ -279,6 +279,28 @@ TEST(RoomServiceTest, TheOldestFittingRoomIsFound) {
     EXPECT_EQ(party.Next<Failed>(99)->code, uint8_t(RoomFailure::NONE_MATCHES));
 }
 
+TEST(RoomServiceTest, WhoLookAtTheSameTimeMeet) {
+    RoomParty party;
+    const Find search{"Ranked", 16, "C3 >= 0"};
+    for (const int line : {1, 2, 3}) {
+        party.Meet(line);
+        party.Say(line, search);
+        EXPECT_TRUE(party.Next<Failed>(line));
+    }
+    Create creation{.lobby = "Ranked", .lobbyKeys = {"C3"}};
+    creation.properties.Set("C3", 100);
+    const auto enter = [&](int line) {
+        party.Say(line, creation);
+        return party.Next<Entered>(line)->room;
+    };
+    const std::string first = enter(1);
+    EXPECT_EQ(enter(2), first);
+    party.Say(2, Leave{});
+    EXPECT_NE(enter(2), first) << "he has not looked again";
+    creation.maximum = 8;
+    EXPECT_NE(enter(3), first) << "he wants another kind of room";
+}
+
 TEST(RoomServiceTest, JoiningByName) {
     RoomParty party;
     party.Meet(1);
