@@ -265,19 +265,19 @@ TEST_F(RemoteShipTest, OnTheFreeSeaItComesBackWhereItsOwnerSaysAndStays) {
     EXPECT_LT(Distance(ship->_pPosition(), place), 1);
 }
 
-TEST_F(RemoteShipTest, WhoMissesWhatAShipHasGainedHearsItAgain) {
+TEST_F(RemoteShipTest, WhoMissesWhatAShipHasGainedOrLostHearsItAgain) {
     ActorLogicBoat& own = sea.LaunchPlayer({-30, 0, 0}, 0, "Ship00_DeadReconing");
     own.PickupDummyChests(2);
     own.RegisterPowerUp(ePowerUp::SHIELD, true);
+    own._pHealth(50);
     sea.Run(0.5f);
     party.Types(2);  // all lost
-    sea.Run(0.5f);
+    sea.Run(2.5f);
     int heard = 0;  // types of data
     while (const auto call = party.Next<FromService::Called>(2))
         if (call->name == "MessageReceive_CustomMessage")
             heard |= MessageReader(call->arguments.back().As<Bytes>()).Read<int32_t>();
-    EXPECT_TRUE(heard & 1 << int(CHESTS));
-    EXPECT_TRUE(heard & 1 << int(POWERUPS));
+    for (const eSyncDataBoat type : {HEALTH, CHESTS, POWERUPS}) EXPECT_TRUE(heard & 1 << int(type)) << int(type);
 }
 
 TEST_F(RemoteShipTest, OnlyItsOwnerHealsIt) {
