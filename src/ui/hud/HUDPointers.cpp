@@ -29,6 +29,3 @@ void HUDPointers::PointToObjective(const Ref<ActorLogicBoat>& ship, bool isPlayi
 }
 
 void HUDPointers::ShowIsland(bool on) { Show(_island, on); }
-void HUDPointers::SetTeamFlag(int team) {
-    if (_flag) _flag->SetTeamFlag(team);
-}

@@ -18,7 +18,6 @@ public:
 
     bool _pIsIslandShown() const { return _island && _island->Object().IsActiveSelf(); }
     void ShowIsland(bool on);
-    void SetTeamFlag(int team);  // that the player is after
 
 private:
     void PointToObjective(const Ref<ActorLogicBoat>& ship, bool isPlaying) const;

@@ -2,7 +2,6 @@
 
 #include "engine/core/Extensions.h"
 #include "engine/core/ViewExtensions.h"
-#include "match/ControllerCTF.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/cameras/CamModSpectate.h"
@@ -130,8 +129,6 @@ void ScreenHUD::UpdateHudForGameMode() {
     if (!rules) return;
 
     _counters->ShowFor(*rules);
-    if (const auto& flags = ControllerCTF::_pInstance(); flags && rules->_pObjective() == eObjective::FLAGS)
-        _pointers->SetTeamFlag(flags->_pOpposingTeam());
     if (BackgroundMusic::_pExists())
         BackgroundMusic::_pInstance()->SetBackgroundMusic(rules->GetGameTypeConfig()._hasEventMusic, 1);
 }
