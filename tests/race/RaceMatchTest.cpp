@@ -64,9 +64,9 @@ TEST_F(RaceMatchTest, AgainstFifteenBotsFromTheGridToTheNextBattle) {
     Game::Start("TropicalSands_Run");
     EXPECT_EQ(Watch<ScreenIslandPreStart>("Count"), "4 3 2 1 GO! ");
     ASSERT_TRUE(Hand::WaitFor<ScreenIslandInGame>(2));
+    EXPECT_EQ(TextOf("Place/All"), "16") << "at once";
     Game::RunFor(2);
     EXPECT_EQ(Race()._pCharacterPositions().size(), 16u);
-    EXPECT_EQ(TextOf("Place/All"), "16");
     ASSERT_EQ(KeptInView::All().size(), 1u) << "props thin out before the player's runner only";
     EXPECT_EQ(&KeptInView::All().front()->Object(), &Runner()->Object());
 

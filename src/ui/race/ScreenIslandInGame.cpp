@@ -32,6 +32,8 @@ void ScreenIslandInGame::OnShowScreen() {
     Write(_txtPlayerPos, "");
     Extensions::Show(_goDevButton, false);
     _actorLocal = ActorDataCharacter::FindLocalPlayerCharacterLogic();
+    // When they were counted last, nobody had started.
+    if (const auto& race = ControllerNetworkGameIsland::_pInstance()) race->UpdateCharacterPositions();
     if (_actorLocal) {
         OnCurrentRacePosChanged(*_actorLocal);
         _actorLocal->_OnCurrentRacePosChanged.Add(this, &ScreenIslandInGame::OnCurrentRacePosChanged);
