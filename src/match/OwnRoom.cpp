@@ -3,6 +3,7 @@
 #include "match/NetworkConnectionManagerProject.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/ControllerLoadout.h"
 #include "runtime/core/Resources.h"
 
 DESCRIBE(OwnRoom, Component)
@@ -20,7 +21,8 @@ Routine OwnRoom::Open() {
         const Ref<ScreenFacade>& screens = Facades<ScreenFacade>::Instance();
         return screens && screens->FindScreen("ScreenLoadingGeneric");
     };
-    while (!hasScreens()) co_await NextFrame();
+    // A ship without a crew would be sunk by the first shot.
+    while (!hasScreens() || !ControllerLoadout::_pHasFullLoadout()) co_await NextFrame();
     const auto manager = NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>();
     if (manager) manager->CreateOfflineRoom();
     while (!ControllerNetworkUsers::_pLocalPlayerUser()) co_await NextFrame();
