@@ -27,8 +27,6 @@ void ScreenLayerTeamBoards::Configure(const BaseSeaGameModeRules& rules,
 void ScreenLayerTeamBoards::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     _time = 0;
-    for (const Ref<TeamBoard>& board : _teamboards)
-        if (board->Object().IsActive()) board->AnimateIn();
 }
 
 void ScreenLayerTeamBoards::Tick() {

@@ -220,8 +220,13 @@ TEST_F(ResultsTest, TheTeamsGoByThemselves) {
     const Ref<ScreenLayerTeamBoards>& boards = ScreenLayerTeamBoards::_pInstance();
     boards->Configure(RulesOf("CaptureTheFlag"), {Crew(4), Crew(3)}, 3);
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(boards);
-    Game::RunFor(2.9f);
-    EXPECT_EQ(boards->Object().GetAllBelow<TeamEntry>().size(), 7);
+    Game::RunFor(0.1f);
+    const auto rows = boards->Object().GetAllBelow<TeamEntry>();
+    EXPECT_EQ(rows.size(), 7);
+    for (const TeamEntry* row : rows)
+        EXPECT_EQ(Extensions::FindChildDeep(row->transform(), "Offset")->LocalPosition().x, 0)
+            << "on their way the second team's would cross the first's";
+    Game::RunFor(2.8f);
     EXPECT_TRUE(boards->_pIsShowing());
     Game::RunFor(0.5f);
     EXPECT_FALSE(boards->_pIsShowing()) << "whoever waits for that would wait for ever";
