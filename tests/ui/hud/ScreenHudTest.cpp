@@ -175,6 +175,11 @@ TEST_F(ScreenHudTest, TheClocksOfWindAndStormRun) {
     const auto after = texts();
     EXPECT_NE(after[0], before[0]);
     EXPECT_NE(after[1], before[1]);
+
+    const auto place = [](const char* part) {
+        return Extensions::GetScreenSpaceRect(*Hud().transform().FindChild(part)->Object().Get<RectangleTransform>());
+    };
+    EXPECT_FALSE(place("Leader").Contains(place("Wind").Centre())) << "who leads an event covers the wind's clock";
 }
 
 TEST_F(ScreenHudTest, CountdownsTickEachSecondAndEndOnce) {
