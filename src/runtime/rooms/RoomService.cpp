@@ -241,7 +241,8 @@ RoomOutcome RoomService::On(Client& client, const Create& message) {
     if (client.room) return RoomOutcome::REFUSED;
     // Of those who look at the same time nobody finds a room: they meet in the one that the first of them makes.
     const auto sought = std::exchange(client.soughtInVain, {});
-    if (sought && message.name.empty() && message.lobby == sought->lobby && message.maximum == sought->maximum)
+    const bool isOpenToAll = message.name.empty() && message.flags & IS_VISIBLE && message.flags & IS_OPEN;
+    if (sought && isOpenToAll && message.lobby == sought->lobby && message.maximum == sought->maximum)
         for (const RoomFilter& filter : RoomFilter::ParseChain(sought->filter))
             if (Hosted* room = FindFor(*sought, filter)) {
                 Enter(client, *room);

@@ -282,7 +282,7 @@ TEST(RoomServiceTest, TheOldestFittingRoomIsFound) {
 TEST(RoomServiceTest, WhoLookAtTheSameTimeMeet) {
     RoomParty party;
     const Find search{"Ranked", 16, "C3 >= 0"};
-    for (const int line : {1, 2, 3}) {
+    for (const int line : {1, 2, 3, 4}) {
         party.Meet(line);
         party.Say(line, search);
         EXPECT_TRUE(party.Next<Failed>(line));
@@ -299,6 +299,9 @@ TEST(RoomServiceTest, WhoLookAtTheSameTimeMeet) {
     EXPECT_NE(enter(2), first) << "he has not looked again";
     creation.maximum = 8;
     EXPECT_NE(enter(3), first) << "he wants another kind of room";
+    creation.maximum = 16;
+    creation.flags = IS_OPEN;
+    EXPECT_NE(enter(4), first) << "he wants a room that nobody finds";
 }
 
 TEST(RoomServiceTest, JoiningByName) {
