@@ -8,24 +8,26 @@
 
 namespace {
 
-TEST(AshorePicturesTest, RunsJumpsAndDances) {
+struct AshorePicturesTest : testing::Test, Pictures {};
+
+TEST_F(AshorePicturesTest, RunsJumpsAndDances) {
     ASSERT_TRUE(Window::OpenHidden({1280, 720}));
     TestSaves saves;
     Game::Start();
     Ashore ashore;
     ASSERT_TRUE(ashore.Begin());
-    Pictures::Save("ashore");
+    Save("ashore");
     Input::InjectKey(Key::W, true);
     Input::InjectKey(Key::D, true);
     Game::RunFor(0.7f);
     Input::InjectKey(Key::Space, true);
     Game::RunFor(0.3f);
-    Pictures::Save("ashore_jumping", {{1280, 720}});
+    Save("ashore_jumping", {{1280, 720}});
     Input::InjectKey(Key::Space, false);
     Game::RunFor(0.7f);
     ashore.hopper->_pActorVisIslandHopper()->OnWinTreasurePile(nullptr);
     Game::RunFor(2.5f);
-    Pictures::Save("ashore_dancing", {{1280, 720}});
+    Save("ashore_dancing", {{1280, 720}});
     Game::Stop();
 }
 

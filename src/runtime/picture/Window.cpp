@@ -45,7 +45,9 @@ void FitPicture() {
 void Draw() {
     if (!Get().painter) return;
     Get().painter->GoOn();
-    if (!Get().draws) return;
+    // A picture that is kept in a texture, as those of ships on their cards, is drawn in one frame only.
+    const auto isKept = [](const Camera* camera) { return bool(camera->Target()); };
+    if (!Get().draws && std::ranges::none_of(Camera::Enabled(), isKept)) return;
     Get().painter->DrawFrame(Get().isHidden ? ScreenSize() : DrawableSize());
     if (!Get().isHidden) SDL_GL_SwapWindow(Get().window);
 }

@@ -44,6 +44,7 @@ struct PicturesTest : testing::Test, Pictures {
 };
 
 TEST_F(PicturesTest, TheSplashComesWithoutAFlash) {
+    Window::SetDraws(true);
     const auto corner = [] {
         Game::Step(0.01f);
         return Screen::ReadPicture()->Pixel(5, 5);

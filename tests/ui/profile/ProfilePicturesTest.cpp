@@ -9,7 +9,6 @@
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
 #include "runtime/core/Game.h"
-#include "runtime/picture/Screen.h"
 #include "runtime/picture/Window.h"
 #include "ui/frontend/ScreenLayerGameEventInfo.h"
 #include "ui/frontend/ScreenPlayerProfile.h"
@@ -34,17 +33,12 @@ struct ProfilePicturesTest : testing::Test, Pictures {
     static void RunFor(float seconds) {
         for (; seconds > 0; seconds -= 0.25f) Game::Step(0.25f);
     }
-    static void Save(const std::string& name) {
-        const auto folder = Resources::Folder().parent_path() / "pictures";
-        std::filesystem::create_directories(folder);
-        EXPECT_TRUE(Screen::SavePicture(folder / (name + ".png")));
-    }
+    static void Save(const std::string& name) { Pictures::Save(name, {{1280, 720}}); }
     static void SaveShapes(const std::string& name) { Pictures::Save(name); }
     static void SaveLanguages(const std::string& name, const std::function<void()>& anew = nullptr) {
         for (const std::string language : {"DE", "AR", "TH"}) {
             LocalisationFacade::Instance().language(language);
             if (anew) anew();
-            Game::Step(0.01f);
             Save(name + "_" + language);
         }
         LocalisationFacade::Instance().language("EN");
@@ -85,10 +79,8 @@ TEST_F(ProfilePicturesTest, OfTheTrophyRoad) {
         if (picture >= 7) Save(Format("road_replay_{0:00}", picture));
     }
     ScreenTrophyRoad::_pInstance()->ScrollToTile(5, 0, 0);
-    Game::Step(0.01f);
     Save("road_middle");
     ScreenTrophyRoad::_pInstance()->ScrollToTile(9, 0, 0);
-    Game::Step(0.01f);
     Save("road_end");
 }
 
