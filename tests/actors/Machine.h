@@ -1,6 +1,7 @@
 // Players in processes of their own, with a slow line to the server.
 #pragma once
 
+#include <gtest/gtest.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
 
@@ -10,6 +11,21 @@
 #include "../runtime/rooms/Datagrams.h"
 #include "../runtime/rooms/Process.h"
 #include "runtime/rooms/SteadyTime.h"
+
+// Half of them are below `half`, and 95 % below `nearlyAll`. A single lost message decides neither.
+struct Spread {
+    explicit Spread(std::vector<float> values) {
+        std::ranges::sort(values);
+        if (values.empty()) return;
+        half = values[values.size() / 2];
+        nearlyAll = values[values.size() * 19 / 20];
+        most = values.back();
+    }
+    friend std::ostream& operator<<(std::ostream& out, const Spread& it) {
+        return out << "half the time " << it.half << " m, 95 % " << it.nearlyAll << " m, at most " << it.most << " m";
+    }
+    float half = 0, nearlyAll = 0, most = 0;
+};
 
 // One of them. What it sees, frame by frame, comes through a pipe: plain data with a `time`.
 template <class Sight>
@@ -25,9 +41,14 @@ public:
         _id = fork();
         if (_id == 0) {
             prctl(PR_SET_PDEATHSIG, SIGKILL);
-            play(_line.Port(), [&](const Sight& sight) {
-                if (write(ends[1], &sight, sizeof sight) != sizeof sight) _exit(1);
-            });
+            try {
+                play(_line.Port(), [&](const Sight& sight) {
+                    if (write(ends[1], &sight, sizeof sight) != sizeof sight) _exit(1);
+                });
+            } catch (const std::exception& error) {
+                std::cerr << error.what() << "\n";
+                _exit(1);
+            }
             _exit(0);
         }
         close(ends[1]);
@@ -35,8 +56,10 @@ public:
         fcntl(_out, F_SETFL, O_NONBLOCK);
     }
     ~Machine() {
-        if (_id > 0) kill(_id, SIGKILL), waitpid(_id, nullptr, 0);
+        int status = 0;
+        if (_id > 0) kill(_id, SIGKILL), waitpid(_id, &status, 0);
         close(_out);
+        EXPECT_EQ(status, 0) << "a player was not able to play to his end";
     }
 
     // Until both players have ended, or for so many seconds.

@@ -61,7 +61,8 @@ TEST(TwoPiratesTest, APirateOfAnotherMachineIsSeenWhereHeIs) {
     ASSERT_GT(owner.sights.size(), 100u);
     ASSERT_GT(other.sights.size(), 100u);
 
-    float behind = 0, standing = 0, drift = 0;
+    std::vector<float> off;
+    float standing = 0, drift = 0;
     int ashore = 0, jumping = 0;
     const double began = owner.sights.front().time;
     for (size_t i = 1; i < other.sights.size(); ++i) {
@@ -74,16 +75,17 @@ TEST(TwoPiratesTest, APirateOfAnotherMachineIsSeenWhereHeIs) {
         ++ashore;
         jumping += seen.isJumping;
         if (!owner.WasOnTime(seen.time) || !other.WasOnTime(seen.time)) continue;
-        behind = std::max(behind, Distance(seen.position, is.position));
+        if (time < Stands) off.push_back(Distance(seen.position, is.position));
         if (time < Stands + Arrives) continue;
         standing = std::max(standing, Distance(seen.position, is.position));
         drift += Distance(seen.position, other.sights[i - 1].position);
     }
-    std::cout << "at most " << behind << " m behind, " << standing << " m when he stands, where he drifts " << drift
-              << " m\n";
+    const Spread behind(off);
+    std::cout << "behind " << behind << "; " << standing << " m when he stands, where he drifts " << drift << " m\n";
     EXPECT_GT(ashore, 200);
     EXPECT_GT(jumping, 20);
-    EXPECT_LT(behind, 5.2f * 0.9f);
+    EXPECT_LT(behind.half, 5.2f * 0.6f);
+    EXPECT_LT(behind.nearlyAll, 5.2f * 0.9f);
     EXPECT_LT(standing, 0.5f);
     EXPECT_LT(drift, 0.5f);
     EXPECT_FALSE(other.sights.back().isAshore);

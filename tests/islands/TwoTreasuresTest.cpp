@@ -60,7 +60,7 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
     const auto& ships = ActorDataBoat::_pListBoats();
     while (ships.size() < 2 || !ships[1]->_pActorDataBoat()->_pUserData()) TestSea::Run(0.02f);
     const std::vector<int> ids{ships[0]->_pIdActor(), ships[1]->_pIdActor()};
-    const Ref<ActorLogicBoat> own = ActorDataBoat::FindLocalPlayerBoat();
+    const Ref<ActorLogicBoat> own = ActorDataBoat::FindLocalPlayerBoat(), second = ships[1];
     int step = 0;
     const double began = SteadyNow();
     const auto isTime = [&](int which, double time) {
@@ -69,15 +69,15 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
         return true;
     };
     double host = isFirst ? 0 : End;  // since then
-    const auto hasOther = [&] { return ships[1]->_pNumChests() > 0; };
-    while (SteadyNow() < began + (!isFirst ? std::min(host + Alone, End) : hasOther() ? Vanishes : End)) {
+    const auto hasSecond = [&] { return second && second->_pNumChests() > 0; };
+    while (SteadyNow() < began + (!isFirst ? std::min(host + Alone, End) : hasSecond() ? Vanishes : End)) {
         TestSea::Run(0.02f);
         if (isFirst && isTime(0, Lands)) TestShore::Land(*own, {0, 1, 0});
         if (isFirst && step == 1 && own->_pActorVisBoat()->_pActorHopper()->_pInput())
             own->_pActorVisBoat()->_pActorHopper()->_pInput()->_pWorldSpaceJoystick({0.6f, 0});
         const bool isWithPirate = area._pActorIdCurrentChestOwnerHopper() != -1;
         if (isFirst && isWithPirate && isTime(1, Aboard)) own->_pActorVisBoat()->RecallIslandHopper(true);
-        if (isFirst && own->_pNumChests() && isTime(2, Sinks))
+        if (isFirst && own && own->_pNumChests() && isTime(2, Sinks))
             own->_pActorMsgsProject()->MessageSend_AllInstances_OnDeath(-1);
         // The other one sails to where it floats.
         if (!isFirst && area._pIsChestOnWater() && !area._pIsChestCollected() && SteadyNow() > began + Sinks + 2)

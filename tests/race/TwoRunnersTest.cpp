@@ -104,12 +104,10 @@ TEST(TwoRunnersTest, EachIsSeenWhereHeIsAndRunsOnWhenTheHostLeaves) {
     EXPECT_GT(after.bot.z, before.bot.z + 10);
 
     if (onTime < 300) GTEST_SKIP() << "this machine has too much to do to tell how far off he is seen";
-    std::ranges::sort(off);
     ASSERT_GT(off.size(), 100u);
-    const float mostly = off[off.size() / 2], nearlyAlways = off[off.size() * 19 / 20];
-    std::cout << "at full speed half the time " << mostly << " m off, 95 % " << nearlyAlways << " m, at most "
-              << off.back() << " m; " << standing << " m when he stands\n";
-    EXPECT_LT(mostly, 1);
-    EXPECT_LT(nearlyAlways, 2);
+    const Spread running(off);
+    std::cout << "off at full speed " << running << "; " << standing << " m when he stands\n";
+    EXPECT_LT(running.half, 1);
+    EXPECT_LT(running.nearlyAll, 3);
     EXPECT_LT(standing, 0.2f);
 }

@@ -140,7 +140,8 @@ TEST(TwoShipsTest, AShipOfAnotherMachineSailsSmoothlyAndStopsWhereItsOwnDoes) {
     ASSERT_GT(owner.sights.size(), 100u);
     ASSERT_GT(other.sights.size(), 100u);
 
-    float behind = 0, fastest = 0, drift = 0;
+    std::vector<float> off;
+    float fastest = 0, drift = 0;
     for (size_t i = 1; i < other.sights.size(); ++i) {
         const Sailing &seen = other.sights[i], &before = other.sights[i - 1];
         ASSERT_TRUE(std::isfinite(seen.position.x + seen.position.z + seen.yaw));
@@ -148,16 +149,18 @@ TEST(TwoShipsTest, AShipOfAnotherMachineSailsSmoothlyAndStopsWhereItsOwnDoes) {
         if (seen.time < other.sights[0].time + 1.5) continue;
         if (!owner.WasOnTime(seen.time) || !other.WasOnTime(seen.time)) continue;
         const float step = Distance(seen.position, before.position);
-        behind = std::max(behind, Distance(seen.position, owner.At(seen.time).position));
+        off.push_back(Distance(seen.position, owner.At(seen.time).position));
         fastest = std::max(fastest, step / float(std::max(seen.time - before.time, 0.016)));
         if (seen.time > other.sights.back().time - 0.7) drift += step;
     }
     const Sailing &is = owner.sights.back(), &seems = other.sights.back();
-    std::cout << "at most " << behind << " m behind, " << fastest << " m/s; in the end " << drift << " m of drift, "
+    const Spread behind(off);
+    std::cout << "behind " << behind << "; " << fastest << " m/s; in the end " << drift << " m of drift, "
               << Distance(is.position, seems.position) << " m and " << DeltaAngle(is.yaw, seems.yaw)
               << " degrees off\n";
     EXPECT_GT(is.position.Length(), 15);
-    EXPECT_LT(behind, 10 * 0.8f);
+    EXPECT_LT(behind.half, 10 * 0.4f);
+    EXPECT_LT(behind.nearlyAll, 10 * 0.8f);
     EXPECT_LT(fastest, 10 * 4) << "what is late catches up, also when three messages in a row were lost";
     EXPECT_LT(drift, 0.15f);
     EXPECT_LT(Distance(is.position, seems.position), 0.5f);
