@@ -1,5 +1,6 @@
 #include "ui/hud/MiniMapShipPip.h"
 
+#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
@@ -65,7 +66,12 @@ void MiniMapShipPip::Place() {
     const bool isSpectating = ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE;
     const Vec3 offset =
         isSpectating && IsPlayers() ? Vec3() : _boatSelf->_pPosition() - MiniMap::Middle(_boatPlayer.Get());
-    transform().SetLocalPosition(Vec3{offset.x, offset.z, 0} * _worldToUIUnits);
+    Vec2 place{offset.x, offset.z};
+    // The first lesson sends the player to this arrow: it is in sight wherever he has sailed.
+    constexpr float Edge = 0.85f * MiniMap::WORLD_RADIUS;
+    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FTUE && place.Length() > Edge)
+        place = place.Normalised() * Edge;
+    transform().SetLocalPosition(Vec3{place.x, place.y, 0} * _worldToUIUnits);
     const auto turn = [](const Ref<Image>& image, float yaw) {
         if (image && image->Object().IsActiveSelf()) image->transform().SetLocalEuler({0, 0, -yaw});
     };

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "TestHud.h"
+#include "match/ControllerGameRules.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
@@ -87,6 +88,18 @@ TEST_F(MiniMapTest, ShowsShipsAboutThePlayersOne) {
     TestSea::Run(1.1f);
     EXPECT_EQ(hud->map->Object().Get<CanvasGroup>()->Alpha(), 0);
     EXPECT_FALSE(PipOf(own) || PipOf(north));
+}
+
+TEST_F(MiniMapTest, KeepsTheFoeOfTheFirstLessonInSight) {
+    Hold(sea.LaunchPlayer({}, 0, Ship));
+    const Ref<ActorLogicBoat> foe = Hold(sea.Launch({0, 0, -300}, 0, Ship));
+    hud.emplace();
+    TestSea::Run(0.1f);
+    EXPECT_LT(PlaceOf(foe).y, -100 * Unit()) << "beyond the edge, as everybody else";
+    ControllerGameRules::_pInstance()->SetFtueRules();
+    TestSea::Run(0.1f);
+    EXPECT_NEAR(PlaceOf(foe).x, 0, 2);
+    EXPECT_NEAR(PlaceOf(foe).y, -85 * Unit(), 2);
 }
 
 TEST_F(MiniMapTest, APlaceIsHiddenUntilThereIsAShipOfThePlayer) {
