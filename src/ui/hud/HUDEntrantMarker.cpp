@@ -43,6 +43,8 @@ int HUDEntrantMarker::_pActorId() const { return _target && _target->_pActorData
 
 float HUDEntrantMarker::_pTargetAlpha() const {
     if (!_target) return 1;
+    // On its flight at the beginning of an event the camera looks along the sea: all names would lie upon each other.
+    if (ControllerCamera::_pCurrentModType() == eCameraMods::LOOK_SWOOP_PAN) return 0;
     const ActorDataBoat* const data = _target->_pActorDataBoat();
     const bool isHidden = data && data->CheckFlagBoat(eBoatFlags::DIVING) && !_target->_pIsPlayer();
     return isHidden || _target->_pIsDead() ? 0 : 1;
