@@ -30,8 +30,11 @@ void HUDPointer::AfterEachFrame() {
     ControllerCamera::PlaceRigNow();
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     if (!camera || !_transArrowContainer) return;
-    const Vec2 place = Extensions::WorldToView(*camera, _pWorldPositionToPointAt());
-    const bool isOnScreen = place.x > 0 && place.x < 1 && place.y > 0 && place.y < 1;
+    const Vec3 target = _pWorldPositionToPointAt();
+    const Vec2 place = Extensions::WorldToView(*camera, target);
+    const Vec2 above = Extensions::WorldToView(*camera, target + Vec3::Up() * _yOffset);  // where the pointer would hang
+    const auto isSeen = [](Vec2 point) { return point.x > 0 && point.x < 1 && point.y > 0 && point.y < 1; };
+    const bool isOnScreen = isSeen(place) && isSeen(above);
     _pArrowShowing(true);
     if (_hideWhenOnScreen) _transArrowContainer->Object().SetActive(!isOnScreen);
     if (isOnScreen) {
