@@ -40,8 +40,9 @@ void SeaModule::Update() {
     else ExitFTUE();
 }
 
-RemarkModule::RemarkModule(eModule id, const char* key) : SeaModule(id, {eModule::MODFTUE_FREESAIL_WELCOME}) {
-    _steps = {Once(&HasEar, [key] { Say({key}, AT_SEA); })};
+RemarkModule::RemarkModule(eModule id, const char* key, float after)
+    : SeaModule(id, {eModule::MODFTUE_FREESAIL_WELCOME}) {
+    _steps = {Once([this, after] { return HasWaited(after) && HasEar(); }, [key] { Say({key}, AT_SEA); })};
 }
 
 WelcomeModule::WelcomeModule(eModule id, const char* key, float delay, eGameModes mode, eGameTypes type)
@@ -126,8 +127,9 @@ std::vector<std::unique_ptr<ModularFTUEBase>> MakeTutorialModules() {
                                                        {eModule::MODFTUE_FREESAIL_COLLECT_LOOT, "FTUE_MSG_10"},
                                                        {eModule::MODFTUE_FREESAIL_SHOP, "FTUE_MSG_11FS"},
                                                        {eModule::MODFTUE_FREESAIL_ISLAND_RISE, "FTUE_MSG_12FS"},
-                                                       {eModule::MODFTUE_FREESAIL_ISLAND_RUN, "FTUE_MSG_13"},
-                                                       {eModule::MODFTUE_FREESAIL_ISLAND_WIN, "FTUE_MSG_14"}};
+                                                       {eModule::MODFTUE_FREESAIL_ISLAND_RUN, "FTUE_MSG_13"}};
     for (const auto& [id, key] : remarks) add(std::make_unique<RemarkModule>(id, key));
+    constexpr float AdmiresTreasure = 3;  // seconds: its cards show where the remark will
+    add(std::make_unique<RemarkModule>(eModule::MODFTUE_FREESAIL_ISLAND_WIN, "FTUE_MSG_14", AdmiresTreasure));
     return modules;
 }

@@ -18,7 +18,7 @@ protected:
 // A few words when somebody asks for them.
 class RemarkModule : public SeaModule {
 public:
-    RemarkModule(eModule id, const char* key);
+    RemarkModule(eModule id, const char* key, float after = 0);  // seconds
 };
 
 // A welcome, some seconds after the start of such a match.
