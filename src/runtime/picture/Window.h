@@ -27,8 +27,8 @@ public:
     static void Close();
 
     static std::unique_ptr<Texture> ReadPicture();
-    static void SetDraws(
-        bool draws);  // from the next frame on; a tool that keeps few pictures need not draw the others
+    // From the next frame on. A tool that keeps few pictures need not draw the others; those kept in textures still are.
+    static void SetDraws(bool draws);
     // The picture keeps so many lines, or fewer, when the window takes another shape.
     static void SetPictureSize(ScreenSize size);
     static void SetFullScreen(bool fullScreen);
