@@ -54,7 +54,10 @@ void ActorLogicStorm::EachFrame() {
     ActorLogicProject::EachFrame();
     if (!_pIsAlive() || !_pIsLocalActor()) return;
     if (!_pIsLockedInPlace()) _pPosition(_pPosition() + _actorVelocity * (Time::Delta() * _timeScale));
-    if (_actorMsgsStorm) _actorMsgsStorm->_pPositionSync(_pPosition());
+    if (!_actorMsgsStorm) return;
+    _actorMsgsStorm->_pPositionSync(_pPosition());
+    // Whoever joins late, or misses one message, sees it too.
+    _actorMsgsStorm->RegisterSyncableDataChange(int(eSyncDataStorm::DATA_FLAGS), false);
 }
 
 // It moves as its brain steers, not as it has moved.

@@ -24,6 +24,8 @@ void ActorVisualStorm::EachFrame() {
     ActorVisualProject::EachFrame();
     if (!_pIsInUse()) return;
     ShowActivity();
+    // Who owned it then may have left before he could put it away.
+    if (_wasActive && _goStorm && !_goStorm->IsActive()) return OnStormEnded();
     _remoteMotion.GlideAt(_actorData->_pSpeedMax() * 0.95f);
     PullShips();
 }
@@ -46,7 +48,7 @@ void ActorVisualStorm::OnStormEnded() {
 void ActorVisualStorm::OnDeactivation() {
     ActorVisualProject::OnDeactivation();
     if (_goStorm) _goStorm->SetActive(false);
-    if (_audioLoop) _audioLoop->Stop();
+    if (_audioLoop) SoundFacade::StopLoopingAudioByAudioSource(_audioLoop);
     _audioLoop = nullptr;
     _wasActive = false;
     _remoteMotion.Stop();

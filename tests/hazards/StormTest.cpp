@@ -5,6 +5,7 @@
 #include "hazards/ActorDataStorm.h"
 #include "hazards/ActorLogicStorm.h"
 #include "hazards/ActorMessagesStorm.h"
+#include "presentation/audio/SoundFacade.h"
 #include "weather/ControllerBattleArea.h"
 
 namespace {
@@ -50,6 +51,16 @@ TEST_F(StormTest, DrawsWhoHasLeftTheBattleAreaBackToIt) {
     EXPECT_LT(ship._pPosition().z, 30);
 }
 
+// There are few places for sounds that go on and on.
+TEST_F(StormTest, FallsSilentForGood) {
+    const SoundFacade& sound = *Clone(Resources::Load<SceneObject>("SoundFacade"))->Get<SoundFacade>();
+    sea.Run(0.1f);
+    LetLoose("Storm");
+    EXPECT_NE(sound.ReportPools().find("LoopingSFXPool15: "), std::string::npos);
+    sea.Run(40);
+    EXPECT_EQ(sound.ReportPools().find("LoopingSFXPool15: "), std::string::npos);
+}
+
 // ---- a storm of another machine, whose owner is written by hand ----
 
 class RemoteStormTest : public SharedSeaTest {
@@ -64,18 +75,21 @@ protected:
         SharedSeaTest::Sync(*storm, writer.Take());
         sea.Run(0.15f);
     }
+    void LetLooseFromPool() {
+        storm = LetLoose("Storm");
+        storm->Object().Get<NetView>()->GiveTo(Rooms::FindPlayer(2));
+        sea.Run(0.1f);
+        storm->Object().SetActive(false);
+        storm->Object().SetActive(true);
+        sea.Run(0.1f);
+    }
     bool IsSeen() const { return storm->transform().FindChild("Look")->Object().IsActive(); }
 
     Ref<ActorLogicStorm> storm;
 };
 
 TEST_F(RemoteStormTest, IsSeenWhereItsOwnerHasItAndDrawsTheShipsOfThisMachine) {
-    storm = LetLoose("Storm");
-    storm->Object().Get<NetView>()->GiveTo(Rooms::FindPlayer(2));
-    sea.Run(0.1f);
-    storm->Object().SetActive(false);  // as it comes out of its pool
-    storm->Object().SetActive(true);
-    sea.Run(0.1f);
+    LetLooseFromPool();
     EXPECT_FALSE(IsSeen());
 
     const ActorLogicBoat& own = sea.LaunchPlayer({40, 0, 8}, 0, "Ship00_DeadReconing");
@@ -97,6 +111,16 @@ TEST_F(RemoteStormTest, IsSeenWhereItsOwnerHasItAndDrawsTheShipsOfThisMachine) {
 
     Sync({}, {NAN, 0, 0});
     EXPECT_LT(Distance(storm->_pPosition(), place), 1.5f);
+}
+
+TEST_F(RemoteStormTest, EndsThoughItsOwnerFellSilent) {
+    LetLooseFromPool();
+    Sync(eStormFlags::ACTIVE, {40, 0, 0});
+    sea.Run(20);
+    ASSERT_TRUE(storm->_pIsInUse());
+    party.Say(2, ToService::Leave{});
+    sea.Run(0.2f);
+    EXPECT_FALSE(storm && storm->_pIsInUse());
 }
 
 }  // namespace
