@@ -34,6 +34,11 @@ namespace {
 void Show(const char* screen) {
     if (const auto& screens = Facades<ScreenFacade>::Instance()) screens->ShowScreen(screen, false, true);
 }
+// Nothing else changes the screen when the results come.
+bool IsPlayerOnWayHome() {
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    return screens && screens->_pMainScreenFlow()->_pIsTransitioning();
+}
 
 }  // namespace
 
@@ -63,7 +68,7 @@ void ControllerNetworkGameIsland::OnCreation() {
 }
 
 void ControllerNetworkGameIsland::OnDestruction() {
-    if (_loopingAmbience) _loopingAmbience->Stop();
+    if (_loopingAmbience) SoundFacade::StopLoopingAudioByAudioSource(_loopingAmbience);
     if (IsPlayed()) _OnGameEnd();
     ForgetMatch();
     NetBehaviourTovak::OnDestruction();
@@ -185,7 +190,7 @@ void ControllerNetworkGameIsland::SwitchToState(eState newState) {
     _stateTimer = 0;
     if (newState == eState::POPULATING_ZORIVED) BuildStartOrder();
     if (newState == eState::PLAYING) EnterPlay();
-    if (newState == eState::RESULTS) Show("ScreenIslandResults");
+    if (newState == eState::RESULTS && !IsPlayerOnWayHome()) Show("ScreenIslandResults");
 }
 
 void ControllerNetworkGameIsland::CheckForLocalUserSpecterState() {

@@ -114,6 +114,20 @@ TEST_F(RaceMatchTest, ThePlayerCanWin) {
     EXPECT_EQ(Watch<ScreenIslandResults>("Time/Text"), "5 4 3 2 1 0 ");
 }
 
+// With the screen about to change by itself: to the results, and from them to sea.
+TEST_F(RaceMatchTest, WhoLeavesAtTheLastMomentComesHome) {
+    for (const float secondsAfterEnd : {2.8f, 7.8f}) {
+        Game::Start("TropicalSands_Run");
+        ASSERT_TRUE(Hand::WaitFor<ScreenIslandInGame>(30));
+        Runner()->Teleport({0, 0, 60}, Quat());
+        ASSERT_TRUE(Hand::Wait(1, [] { return !ControllerNetworkGameIsland::_pGamePlayActive(); }));
+        Game::RunFor(secondsAfterEnd);
+        ASSERT_TRUE(Hand::Tap("Leave"));
+        EXPECT_TRUE(Hand::WaitFor<ScreenPlayerHome>(20)) << secondsAfterEnd;
+        Game::Stop();
+    }
+}
+
 // With whom the next battle goes on as well.
 TEST_F(RaceMatchTest, WhoWasSunkAtSeaWatchesAndSetsThingsOff) {
     Game::Start("TropicalSands_Run");
@@ -131,8 +145,10 @@ TEST_F(RaceMatchTest, WhoWasSunkAtSeaWatchesAndSetsThingsOff) {
 
     const ObstacleInteractable& spinner = *SceneObject::Find<ObstacleInteractable>();
     const Vec3 sign = camera._pCamera()->WorldToScreen(spinner.transform().FindChild("TapMark")->Position());
+    Input::InjectTouch(7, {700, 300}, TouchPhase::Began);  // the other thumb
     Input::InjectTap({sign.x, sign.y});
     Game::RunFor(0.1f);
+    Input::InjectTouch(7, {700, 300}, TouchPhase::Canceled);
     EXPECT_TRUE(spinner._pIsControlled());
     EXPECT_EQ(spinner._pNetworkUserIdInControl(), ControllerNetworkUsers::_pLocalPlayerUser()->_pUserId());
     EXPECT_NEAR(spinner._pProgressParametric(), 1, 0.05f);

@@ -3,10 +3,12 @@
 
 #include "runtime/core/Component.h"
 
+struct PointerData;
+
 class IslandSpectatorTapTrigger : public Component {
     DESCRIBED(IslandSpectatorTapTrigger)
 public:
-    void OnTap();
+    void OnTap(const PointerData& pointer);
 
 private:
     float _rayDistance = 1000;  // authored: metres

@@ -55,6 +55,9 @@ void ScreenIslandPreStart::ShowCount(float secondsLeft) {
     if (_tweenCountDown) _tweenCountDown->Restart();
 }
 
+// Unless the player is on his way home.
 void ScreenIslandPreStart::ShowRace() {
-    if (!std::exchange(_isOver, true)) Facades<ScreenFacade>::Instance()->ShowScreen("ScreenIslandInGame", false, true);
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    if (!screens->_pMainScreenFlow()->_pIsTransitioning() && !std::exchange(_isOver, true))
+        screens->ShowScreen("ScreenIslandInGame", false, true);
 }

@@ -34,8 +34,10 @@ void ScreenIslandResults::Tick() {
         _showTimer -= Time::Delta();
         return;
     }
-    if (std::exchange(_isOver, true)) return;
-    Facades<ScreenFacade>::Instance()->ShowScreen(ScreenLoadingSeaFromIsland::_pInstance(), false, true);
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    // Unless the player is on his way home.
+    if (screens->_pMainScreenFlow()->_pIsTransitioning() || std::exchange(_isOver, true)) return;
+    screens->ShowScreen(ScreenLoadingSeaFromIsland::_pInstance(), false, true);
     if (const auto& race = ControllerNetworkGameIsland::_pInstance()) race->GoToSea();
     if (BackgroundMusic::_pExists()) BackgroundMusic::_pInstance()->SetBackgroundMusic(false, 1);
 }
