@@ -101,7 +101,7 @@ void ControllerIslandHop::ReturnLocalHopperToBoat(bool alive, const Ref<ActorLog
     if (!hopper || !hopper->_pActorBoatOwner()) return;
     const bool isPlayers = hopper->_pIsPlayer();
     hopper->_pActorBoatOwner()->RecallIslandHopper(alive);
-    if (isPlayers) MatchDisplay::Get()->ReturnFromIsland();
+    if (isPlayers && ControllerNetworkGame::_pGamePlayActive()) MatchDisplay::Get()->ReturnFromIsland();
 }
 
 static bool IsOnRisenIsland(const ActorLogicBoat& ship) {

@@ -223,8 +223,7 @@ void ControllerNetworkGame::TriggerSinkIsland() {
 
 void ControllerNetworkGame::BeginPlay() {
     if (_pIsHost()) SetRoomProperties();
-    if (_powerUpsInArea)
-        for (const std::string& data : std::exchange(_powerUpDataAhead, {})) _powerUpsInArea->OnDataChangeMessage(data);
+    for (const auto& told : std::exchange(_toldAhead, {})) told();
     const bool isFreeSea = GameMode() == eGameModes::FREE_MODE;
     if (!isFreeSea) {
         SoundFacade::PlayOneShotSFX("GAME_STARTING_BELL");
@@ -294,7 +293,9 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
         killer->_pNumKills(killer->_pNumKills() + 1);
         if (killer->_pIsUserLocalPlayer()) ControllerPlayerStats::RegisterShipDestroyed();
     }
-    TellOfDeath(deceased, killer.Get(), actorIdKiller, manualLeave);
+    // Of the ghost ship's victims nobody is told.
+    if (killer || actorIdKiller == -1 || actorIdKiller == actorIdDeceased)
+        TellOfDeath(deceased, killer.Get(), actorIdKiller, manualLeave);
     if (_currentGameRules) _currentGameRules->OnShipDied(*deceased, killer.Get());
     if (deceased->_pIsUserBot() && _removeDeadBots > 0) {
         --_removeDeadBots;
@@ -329,7 +330,7 @@ void ControllerNetworkGame::GameOver(int winner) {
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     if (roster && _currentGameRules && !_currentGameRules->_pCanRespawn())
         for (const Ref<UserData>& user : roster->_pFullUserList())
-            if (!user->_pWasKilledAtSea()) user->_pTimeAlive(_pGameTime());
+            if (!user->_pWasKilledAtSea() && user->_pTimeAlive() <= 0) user->_pTimeAlive(_pGameTime());
     SettleResults();
     if (PoolHubNetwork::_pInstance()) PoolHubNetwork::_pInstance()->ClearBufferedMessages();
 }

@@ -170,6 +170,7 @@ private:
     void StartMatch();
     void BeginPlay();
     void TellTime();
+    void MoveLifts(float time);  // seconds of play at the host
     void FollowHost();
     void Play();
     void UpdateStormEffect();
@@ -215,7 +216,7 @@ private:
     void CallOthers(const char* name, int idPickupArea, Vec3 position) const;
     void RememberChests() const;
     void SetUpChests();
-    void RecallChests() const;
+    void RecallChests();
 
     // Authored.
     float _perimeterRadiusStart = 100, _perimeterRadiusMin = 20;  // of the battle area, metres
@@ -232,6 +233,7 @@ private:
 
     eState _stateCurrent = eState::WAITING_TO_START;
     float _stateTimer = 0, _gameTimer = 0;  // seconds
+    double _liftsBegan = 0;                 // when, by this machine's clock
     float _nextTimeTold = 0;                // of play, by the host
     CountdownTimer _startCountDown;
     bool _isStartPending = false;  // it came before the arena was ready
@@ -249,7 +251,7 @@ private:
     std::vector<int> _spawnPointIndexesAvailable, _spawnPointIndexesUnavailable;  // the free ones in rising order
     std::vector<Ref<PickupBase>> _pickupsManuallyPlaced;
     Ref<ControllerPowerUpsInArea> _powerUpsInArea;
-    std::vector<std::string> _powerUpDataAhead;  // from a host that plays already
+    std::vector<std::function<void()>> _toldAhead;  // by a host that plays already
     Ref<FreeSailTreasureIsland> _runningIsland;
     float _islandProgress = 0;
 

@@ -71,6 +71,10 @@ void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceSeaChest(int idPi
 }
 void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceSeaChest(int idPickupArea, Vec3 position) {
     if (idPickupArea == -1) {
+        constexpr float Same = 0.1f;  // metres: who has just come hears of it twice
+        if (const PickupBase* const chest = ChestToTake(-1, position);
+            chest && Distance(chest->transform().Position(), position) < Same)
+            return;
         std::erase_if(_pickupsManuallyPlaced,
                       [](const Ref<PickupBase>& chest) { return !chest || !chest->_pInPlay(); });
         if (PickupBase* const chest = ControllerPickupsInArea::PlaceFreeChest(position))
@@ -95,6 +99,9 @@ void ControllerNetworkGame::RememberChests() const {
     std::string chests;
     for (const ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>(true))
         chests += area->ChestState();
+    for (const Ref<PickupBase>& chest : _pickupsManuallyPlaced)
+        if (chest && chest->_pInPlay() && !chest->_pCollected())
+            chests += Format("-1@{0:0.00},{1:0.00};", chest->transform().Position().x, chest->transform().Position().z);
     NetworkConnectionManager::WriteRoomProperty(KEY_CHESTS, chests);
 }
 
@@ -106,7 +113,7 @@ void ControllerNetworkGame::SetUpChests() {
     }
 }
 
-void ControllerNetworkGame::RecallChests() const {
+void ControllerNetworkGame::RecallChests() {
     const std::string* const chests = Rooms::Properties().Find<std::string>(KEY_CHESTS);
     if (!chests || _pIsHost()) return;
     for (const std::string& chest : Split(*chests, ';')) {
@@ -114,9 +121,12 @@ void ControllerNetworkGame::RecallChests() const {
         Vec3 place;
         const bool isCarried = std::sscanf(chest.c_str(), "%d:%d", &idArea, &idShip) == 2;
         const bool floats = !isCarried && std::sscanf(chest.c_str(), "%d@%f,%f", &idArea, &place.x, &place.z) == 3;
+        const bool lies = !isCarried && !floats &&
+                          std::sscanf(chest.c_str(), "%d_%f,%f,%f", &idArea, &place.x, &place.y, &place.z) == 4;
         ControllerPickupsInArea* const area = PickupArea(idArea);
         ActorLogicBoat* const ship = isCarried ? ActorDataBoat::FindActorLogicBoat(idShip) : nullptr;
-        if (area && floats && place.IsFinite()) area->PlaceSeaChest(place);
+        if (floats && place.IsFinite()) MessageReceive_GameManagerAny_PlaceSeaChest(idArea, place);
+        if (area && lies && place.IsFinite()) area->PlaceLandChest(place);
         if (area && ship && area->_pChest()) area->_pChest()->TakenBy(*ship);
     }
 }

@@ -130,6 +130,7 @@ void ControllerNetworkGame::UpdateHostPlaying() {
 void ControllerNetworkGame::OnPlayerJoinedGame(UserData&) {
     const bool isFreeSea = GameMode() == eGameModes::FREE_MODE;
     if (isFreeSea && !ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom().empty()) ++_removeDeadBots;
+    if (isFreeSea && IsPlayed()) RememberChests();  // those of who has left meanwhile are back on their islands
 }
 
 void ControllerNetworkGame::OnPlayerLeftGame(UserData& user) {
@@ -140,7 +141,9 @@ void ControllerNetworkGame::OnPlayerLeftGame(UserData& user) {
     }
     if (!_pIsHost()) return;
     if (ship) ship->ReturnActor();
-    if (GameMode() == eGameModes::FREE_MODE) _doBackfillBot = true;
+    if (GameMode() != eGameModes::FREE_MODE) return;
+    _doBackfillBot = true;
+    if (IsPlayed()) RememberChests();
 }
 
 void ControllerNetworkGame::OnBotJoinedGame(UserData&) {

@@ -1,12 +1,16 @@
 // What the machines of a match tell each other.
 #include "actors/ActorLogicProject.h"
 #include "hazards/BaseEnvironmentHazard.h"
+#include "islands/ControllerIslandHop.h"
+#include "islands/IslandData.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUpsInArea.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "match/RulesSeaCurse.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
+#include "runtime/animation/TweenPlayer.h"
+#include "runtime/core/Time.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "weather/ControllerBattleArea.h"
@@ -43,7 +47,10 @@ void ControllerNetworkGame::MessageReceive_GameManagerHost_EndMatch(int winner) 
 void ControllerNetworkGame::TellTimesAlive() const {
     std::map<int, float> times;
     if (const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance())
-        for (const Ref<UserData>& user : roster->_pFullUserList()) times[user->_pUserId()] = user->_pTimeAlive();
+        for (const Ref<UserData>& user : roster->_pFullUserList()) {
+            const bool isAfloat = _currentGameRules && !_currentGameRules->_pCanRespawn() && !user->_pWasKilledAtSea();
+            times[user->_pUserId()] = isAfloat ? _pGameTime() : user->_pTimeAlive();
+        }
     NetworkConnectionManager::WriteRoomProperty(KEY_TIMES_ALIVE, times);
 }
 void ControllerNetworkGame::TakeTimesAlive() {
@@ -67,6 +74,8 @@ void ControllerNetworkGame::MessageSend_GameManagersAll_TurnPatientZero(int user
         _pNetView()->Call("MessageRecieve_GameManagersHost_TurnPatientZero", CallTarget::ALL, true, userId);
 }
 void ControllerNetworkGame::MessageRecieve_GameManagersHost_TurnPatientZero(int userId) {
+    if (_stateCurrent < eState::PLAYING)
+        return void(_toldAhead.emplace_back([=, this] { MessageRecieve_GameManagersHost_TurnPatientZero(userId); }));
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     const Ref<UserData> user = roster ? roster->GetUserDataFromNetworkId(userId) : nullptr;
     const Ref<RulesSeaCurse> curse = _currentGameRules.As<RulesSeaCurse>();
@@ -88,7 +97,8 @@ void ControllerNetworkGame::MessageSend_GameManagersAll_PowerUpDataChange(const 
     CallAll(_pNetView(), "MessageReceive_GameManagerMaster_PowerUpDataChange", data);
 }
 void ControllerNetworkGame::MessageReceive_GameManagerMaster_PowerUpDataChange(const std::string& data) {
-    if (_stateCurrent < eState::PLAYING) _powerUpDataAhead.push_back(data);
+    if (_stateCurrent < eState::PLAYING)
+        _toldAhead.emplace_back([this, data] { MessageReceive_GameManagerMaster_PowerUpDataChange(data); });
     else if (_powerUpsInArea && _stateCurrent == eState::PLAYING) _powerUpsInArea->OnDataChangeMessage(data);
 }
 
@@ -116,7 +126,21 @@ void ControllerNetworkGame::OnRoomPropertiesChanged(const RoomTable& changed) {
     if (_currentGameRules) _currentGameRules->OnRoomPropertiesUpdated(changed);
     FollowHost();
     const float* const time = changed.Find<float>(KEY_CURRENT_GAME_TIME);
-    if (time && !_pIsHost() && _stateCurrent == eState::PLAYING) CatchUp(*time);
+    if (!time || _pIsHost() || _stateCurrent != eState::PLAYING) return;
+    CatchUp(*time);
+    if (std::isfinite(*time)) MoveLifts(*time);
+}
+
+// Or whoever rides one would stand in the air for all others.
+void ControllerNetworkGame::MoveLifts(float time) {
+    constexpr double Tolerated = 0.3;  // seconds
+    const double began = Time::Now() - time;
+    if (!IslandData::_pExists() || std::abs(began - _liftsBegan) < Tolerated) return;
+    _liftsBegan = began;
+    for (const Ref<ControllerIslandHop>& island : IslandData::_pInstance()->_pChestIslands())
+        for (const TweenPlayer* lift :
+             island ? island->Object().GetAllBelow<TweenPlayer>() : std::vector<TweenPlayer*>())
+            if (lift->OtherEnd()) lift->Tween().MoveTo(time);
 }
 
 // Whoever loaded the arena for longer began later: the clock, and with it the storm, would stay behind for the match.
@@ -134,6 +158,7 @@ void ControllerNetworkGame::TellTime() {
     constexpr float Apart = 5;  // seconds
     if (_gameTimer < _nextTimeTold) return;
     _nextTimeTold = _gameTimer + Apart;
+    MoveLifts(_gameTimer);
     NetworkConnectionManager::WriteRoomProperties(
         {{KEY_CURRENT_GAME_TIME, _gameTimer}, {KEY_BORDER_PROGRESS, ControllerBattleArea::_pStepsShrunken()}});
 }

@@ -3,6 +3,7 @@
 
 #include "../runtime/rooms/PartyLink.h"
 #include "FreeSea.h"
+#include "actors/ActorMessagesBase.h"
 #include "islands/IslandData.h"
 #include "islands/PickupHopper.h"
 #include "islands/TestWays.h"
@@ -14,6 +15,7 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
 #include "ships/TestSea.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBoat.h"
 
 namespace {
@@ -131,6 +133,19 @@ TEST_F(FreeSailTest, TheCameraFindsWhoWentIntoTheCannonAsTheIslandRose) {
     EXPECT_EQ(ControllerCamera::_pCurrentModType(), IslandCameras::Following()) << "or he can't go back aboard";
 }
 
+TEST_F(FreeSailTest, AnIslandKeepsItsGoldWhenAnotherIsLaidOutAnew) {
+    const auto& islands = IslandData::_pInstance()->_pChestIslands();
+    auto &first = *islands[0]->Object().GetBelow<ControllerPickupsInArea>(),
+         &second = *islands[1]->Object().GetBelow<ControllerPickupsInArea>();
+    const auto gold = [](const ControllerPickupsInArea& area) { return area.Object().GetAllBelow<PickupHopperCoin>(); };
+    for (PickupHopperCoin* coin : gold(first)) coin->Return();
+    second.ResetUntrackedPickups();
+    const size_t before = gold(second).size();
+    EXPECT_GT(before, 0u);
+    first.ResetUntrackedPickups();
+    EXPECT_EQ(gold(second).size(), before);
+}
+
 TEST_F(FreeSailTest, IslandsAreKnownNearestFirst) {
     const IslandData& islands = *IslandData::_pInstance();
     ASSERT_EQ(islands._pTreasureIslands().size(), 1u) << "also while it is hidden";
@@ -173,6 +188,13 @@ TEST_F(TreasureInBattleTest, ItRisesOnceAndNobodyCanHideThereUntilTheEnd) {
     for (const Ref<ControllerIslandHop>& chest : IslandData::_pInstance()->_pChestIslands())
         EXPECT_TRUE(chest->_pIsLocked()) << "there is nothing to fetch";
     EXPECT_TRUE(SceneObject::FindAll<PickupBoatBoost>().empty()) << "boosts are for the other battles";
+}
+
+TEST_F(TreasureInBattleTest, WhoIsSunkAsItRisesWatchesTheOthers) {
+    WaitFor(eIslandState::RISING);
+    Ship()._pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+    Game::RunFor(10);
+    EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SPECTATE);
 }
 
 // At a machine that is not the host: he is written by hand.

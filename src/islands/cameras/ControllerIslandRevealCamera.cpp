@@ -80,13 +80,13 @@ void ControllerIslandRevealCamera::TurnToIsland() {
     if (const auto beside = view.As<CamModLookAtFromTarget>()) beside->_pTarget(_islandTarget);
 }
 
-// The player's pirate may have gone ashore or aboard meanwhile.
+// The player's pirate may have gone ashore or aboard meanwhile; a sunk player watches the others.
 void ControllerIslandRevealCamera::GiveBack() const {
-    if (_seen == eSeen::OTHER) return;
+    const eCameraMods now = ControllerCamera::_pCurrentModType();
+    if (_seen == eSeen::OTHER || now == eCameraMods::SPECTATE) return;
     const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
     const ActorVisualBoat* const visual = ship ? ship->_pActorVisBoat() : nullptr;
     const bool isAshore = visual && visual->_pHopperIsActive();
-    const eCameraMods now = ControllerCamera::_pCurrentModType();
     const bool showsPirate = _seen == eSeen::SHIP     ? now != eCameraMods::LOOK_SWOOP_PAN && isAshore
                              : _seen == eSeen::PIRATE ? now == eCameraMods::LOOK_AT_FROM_TARGET || isAshore
                                                       : isAshore;

@@ -158,7 +158,7 @@ void ActorLogicIslandHopper::OnLandOnIsland(Vec3 landingPos) {
     _islandSpawnPosition = landingPos;
     _islandSpawnRotation = _pRotation();
     if (_actorVisIslandHopper) _actorVisIslandHopper->OnLandOnIsland();
-    if (_pIsPlayer()) {
+    if (_pIsPlayer() && ControllerNetworkGame::_pGamePlayActive()) {
         FollowWithCamera();
         if (const auto& screen = ScreenIslandHop::_pInstance()) {
             screen->_pShowShipButton(true);

@@ -77,7 +77,11 @@ void ActorLogicIslandHopper::EachPhysicsStep() {
     if (_input) Steer();
     if (!_pIsKinematic()) Walk();
     if (_input) Jump();
-    if (auto* const messages = _actorBoatOwner->_pActorMsgsBoat()) messages->_pHopperPosSync(_pPosition());
+    auto* const messages = _actorBoatOwner->_pActorMsgsBoat();
+    if (!messages) return;
+    messages->_pHopperPosSync(_pPosition());
+    // Whoever comes late, or misses one message, sees his chest, too.
+    messages->RegisterSyncableDataChange(int(eSyncDataBoat::HOPPER_FLAGS), false);
 }
 
 // On ice the way he goes changes but slowly.

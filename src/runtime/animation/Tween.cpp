@@ -91,6 +91,11 @@ void Playable::Stop() const {
 void Playable::UseRealTime() const {
     if (_state) _state->isInRealTime = true;
 }
+void Playable::MoveTo(float seconds) const {
+    if (!IsPlaying()) return;
+    _state->isFresh = false;
+    _state->MoveTo(seconds);
+}
 bool Playable::IsPlaying() const { return _state && _state->isPlaying; }
 
 // ---- tweens ----

@@ -27,10 +27,11 @@ public:
     void Pause() const;
     void Rewind() const;  // start values, paused
     void Restart() const;
-    void Complete() const;     // all at the end values, OnEnd inside the call; nothing without an end
-    void Stop() const;         // where it is, without OnEnd
-    bool IsPlaying() const;    // true during a delay
-    void UseRealTime() const;  // it goes on while the game's time stands still
+    void Complete() const;             // all at the end values, OnEnd inside the call; nothing without an end
+    void Stop() const;                 // where it is, without OnEnd
+    void MoveTo(float seconds) const;  // as if it had played for so long
+    bool IsPlaying() const;            // true during a delay
+    void UseRealTime() const;          // it goes on while the game's time stands still
     explicit operator bool() const { return _state != nullptr; }
 
 protected:

@@ -36,7 +36,7 @@ bool HasPickups() {
 }
 
 void Return(Ref<PickupBase>& pickup) {
-    if (pickup) {
+    if (pickup && pickup->_pInPlay()) {
         pickup->transform().SetParent(nullptr);
         pickup->Return();
     }
@@ -92,8 +92,7 @@ void ControllerPickupsInArea::SetUpForUse() {
 }
 
 void ControllerPickupsInArea::ShutDown() {
-    for (Ref<PickupBase>& pickup : _pickupsUntrackedInPlay) Return(pickup);
-    _pickupsUntrackedInPlay.clear();
+    ReturnUntrackedPickups();
     ForgetCarrier();
     Return(_pickupChest);
     for (PickupTracker& tracker : _pickupsTracked) Return(tracker._pickupIngame);
@@ -125,9 +124,15 @@ void ControllerPickupsInArea::EachFrame() {
     }
 }
 
-void ControllerPickupsInArea::ResetUntrackedPickups() {
-    for (Ref<PickupBase>& pickup : _pickupsUntrackedInPlay) Return(pickup);
+// What has been collected here may lie on another island by now.
+void ControllerPickupsInArea::ReturnUntrackedPickups() {
+    for (Ref<PickupBase>& pickup : _pickupsUntrackedInPlay)
+        if (pickup && pickup->transform().Parent() == &transform()) Return(pickup);
     _pickupsUntrackedInPlay.clear();
+}
+
+void ControllerPickupsInArea::ResetUntrackedPickups() {
+    ReturnUntrackedPickups();
     for (size_t group = 0; group < _pickupsUnTracked.size(); ++group)
         for (const Ref<Transform>& places : _pickupsUnTracked[group]._locations)
             for (const Transform* place : places ? places->Children() : std::vector<Transform*>())
@@ -157,10 +162,11 @@ bool ControllerPickupsInArea::_pHasChestOnIsland() const { return HasHopperColle
 std::string ControllerPickupsInArea::ChestState() const {
     if (!_pickupChest || !_pickupChest->_pInPlay()) return "";
     const ActorLogicBoat* const ship = _pickupChest->_pCarrier().Get();
-    if (ship) return Format("{0}:{1};", _idController, ship->_pIdActor());
+    if (ship) return ship->_pIsInUse() ? Format("{0}:{1};", _idController, ship->_pIdActor()) : "";
     const Vec3 place = _pickupChest->transform().Position();
     if (_pIsChestOnWater()) return Format("{0}@{1:0.0},{2:0.0};", _idController, place.x, place.z);
-    return "";
+    if (!_transChestSpawn || SamePoint(place, _transChestSpawn->Position())) return "";
+    return Format("{0}_{1:0.0},{2:0.0},{3:0.0};", _idController, place.x, place.y, place.z);
 }
 
 void ControllerPickupsInArea::TakeChest(ePickupType type, Vec3 position, Quat rotation) {

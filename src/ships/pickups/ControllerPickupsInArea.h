@@ -70,6 +70,7 @@ public:
     void OnDestruction() override { ShutDown(); }
 
 private:
+    void ReturnUntrackedPickups();
     void PlaceChest(ePickupType type, Vec3 position);
     const ActorLogicIslandHopper* ChestsPirate() const;
     void ForgetCarrier();

@@ -11,6 +11,7 @@
 #include "islands/hopper/CharacterController_Human.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "ships/ActorDataBoat.h"
+#include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/frontend/ScreenSettings.h"
 #include "ui/hud/ScreenHUD.h"
 
@@ -149,6 +150,13 @@ TEST_F(ScreenIslandHopTest, TheBackKeyOpensTheSettingsAndTheShipButtonLeadsHome)
     Game::RunFor(1);
     EXPECT_GT(ship->_pSpeed(), 0.5f);
     Input::InjectKey(Key::W, false);
+}
+
+TEST_F(ScreenIslandHopTest, WhoFallsIntoTheSeaAsHeLeavesIsNotCalledBack) {
+    ScreenLayerFrontEndCommon::LeaveGame();
+    hopper->OnLost();
+    Game::RunFor(5);
+    EXPECT_FALSE(Hand::IsUp<ScreenHUD>());
 }
 
 }  // namespace
