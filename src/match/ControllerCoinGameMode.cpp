@@ -20,10 +20,8 @@ void ControllerCoinGameMode::SpawnCoin(Vec3 position) {
 
 void ControllerCoinGameMode::DropShipCoins(ActorLogicBoat& ship) {
     constexpr float RADIUS = 2;  // metres
-    ActorMessagesBoat& messages = *ship._pActorMsgsBoat();
-    for (const Vec3 place : ControllerCoinTrophySeaPickups::Ring(ship._pPosition(), RADIUS, messages._pCoinSync()))
-        SpawnCoin(place);
-    messages._pCoinSync(0);
+    const int coins = ship._pActorMsgsBoat()->SpillCoins();
+    for (const Vec3 place : ControllerCoinTrophySeaPickups::Ring(ship._pPosition(), RADIUS, coins)) SpawnCoin(place);
 }
 
 void ControllerCoinGameMode::ReturnAllCoins() {

@@ -62,7 +62,9 @@ std::vector<Ref<ActorLogicBoat>> ActorDataBoat::GetBoatsTouching(Vec3 place, flo
     for (int i = 0; i < count; ++i) {
         ActorLogicBoat* const ship =
             colliders[size_t(i)] ? colliders[size_t(i)]->Object().GetAbove<ActorLogicBoat>() : nullptr;
-        if (ship && ship->_pIsInUse()) Extensions::AddExclusive(ships, Ref<ActorLogicBoat>(ship));
+        // On its own machine a diver is out of reach, on a layer of its own: so it is on all.
+        if (ship && ship->_pIsInUse() && !ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DIVING))
+            Extensions::AddExclusive(ships, Ref<ActorLogicBoat>(ship));
     }
     return ships;
 }

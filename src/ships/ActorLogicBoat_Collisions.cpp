@@ -40,7 +40,7 @@ void ActorLogicBoat::UpdateCollisions() {
         }
         if (touched.Layer == LAYER_BOAT) {
             ActorLogicBoat* const other = touched.Get<ActorLogicBoat>();
-            if (!other || !other->_pIsAlive()) continue;
+            if (!other || !other->_pIsAlive() || other->_pIsInVisibleToRemotes()) continue;
             PushApart(*other);
         }
         // Beside another ship there is no room for a way round the island.

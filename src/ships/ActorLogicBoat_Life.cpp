@@ -1,6 +1,7 @@
 // Damage, death, and what comes before and after a ship's life.
 #include "actors/MatchDisplay.h"
 #include "actors/eDamageType.h"
+#include "ai/KnowledgeSystemBase.h"
 #include "engine/core/PlaneExtensions.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
@@ -67,12 +68,14 @@ void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {
 
 // Power-ups of both ships have their say.
 void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
-    if (_powerUps && _powerUps->_pCanFreezeOnDamage() && !damager._pIsImmuneToDamage() && damager._pActorMsgsBoat()) {
+    // Its own machine alone knows when its ice is ready again.
+    if (_pIsLocalActor() && _powerUps && _powerUps->_pCanFreezeOnDamage() && !damager._pIsImmuneToDamage() &&
+        damager._pActorMsgsBoat()) {
         damager._pActorMsgsBoat()->MessageSend_LocalInstanceToDamager_ApplyFrozen();
         _powerUps->OnFrozenOpponent();
     }
     const float distance = isBlow && damager._powerUps ? damager._powerUps->_pDistKnockBack() : 0;
-    if (distance > 0 && _state.knockbackPos == Vec3())
+    if (distance > 0 && _pIsLocalActor() && _state.knockbackPos == Vec3())
         _pKnockbackPos(_pPosition() + Extensions::Level(_pPosition() - damager._pPosition()).Normalised() * distance);
 }
 
@@ -122,6 +125,7 @@ void ActorLogicBoat::RespawnActor() {
 void ActorLogicBoat::OnRespawn() {
     ActorLogicProject::RespawnActor();
     EndWhatLasts();
+    if (_brainBoat && _brainBoat->_pKnowledgeSys()) _brainBoat->_pKnowledgeSys()->ClearAllKnowledge();
     TeleportToSpawn();
 
     const bool isZombie = _actorDataBoat->_pIsZombie();

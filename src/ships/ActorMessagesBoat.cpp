@@ -5,6 +5,7 @@
 #include "islands/hopper/MovementSystemHopper.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
+#include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
@@ -30,8 +31,21 @@ void ActorMessagesBoat::_pHopperPosSync(Vec3 value) {
 }
 
 void ActorMessagesBoat::_pCoinSync(int value) {
+    if (value < _coinSync) {
+        _coinsBefore = _coinSync;
+        _coinsGoneAt = Time::Now();
+    }
     Tell(_coinSync, value, eSyncDataBoat::COINS);
     _pOnCoinSyncChanged(value);
+}
+
+// On a bad line the others hear that it has none left before they hear of its end.
+int ActorMessagesBoat::SpillCoins() {
+    constexpr double Latest = 3;  // seconds
+    const int coins = _coinSync == 0 && Time::Now() < _coinsGoneAt + Latest ? _coinsBefore : _coinSync;
+    _pCoinSync(0);
+    _coinsBefore = 0;
+    return coins;
 }
 
 void ActorMessagesBoat::_pChestsSync(int value) {
@@ -123,8 +137,9 @@ void ActorMessagesBoat::OnActivation() {
     // Nothing is left of what its last sailor had.
     _positionSync = _positionSyncHopper = {};
     _skullSync = 0;
-    _coinSync = _flagsCaptured = _captureSync = _chestsSync = 0;
+    _coinSync = _coinsBefore = _flagsCaptured = _captureSync = _chestsSync = 0;
     _powerUpSync.clear();
+    _dataTypesToSyncOnPriority = _dataTypesToSyncOnSchedule = 0;
     if (_pNetView()) _pNetView()->Subscribe(*this);
 }
 void ActorMessagesBoat::OnDeactivation() {

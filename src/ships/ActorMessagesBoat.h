@@ -77,6 +77,7 @@ public:
     void _pSkullTimeSync(float value) { Tell(_skullSync, value, eSyncDataBoat::SKULL_TIME); }
     int _pCoinSync() const { return _coinSync; }
     void _pCoinSync(int value);
+    int SpillCoins();  // what it leaves behind as it sinks; then it has none
     int _pFlagSync() const { return _flagsCaptured; }
     void _pFlagSync(int value) { Tell(_flagsCaptured, value, eSyncDataBoat::FLAGS_CAPTURED); }
     int _pCaptureSync() const { return _captureSync; }
@@ -128,5 +129,7 @@ private:
     float _rotationSync = 0, _speedSync = 0, _skullSync = 0;
     Vec2 _inputSync;
     int _coinSync = 0, _flagsCaptured = 0, _captureSync = 0, _chestsSync = 0;
+    int _coinsBefore = 0;  // it had them until then
+    double _coinsGoneAt = 0;
     std::string _powerUpSync;
 };

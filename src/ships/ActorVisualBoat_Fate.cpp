@@ -128,7 +128,7 @@ void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
     _port.fill = _starboard.fill = _bow.fill = 0;
     for (const Ref<ConeFire>& cone : {_coneFirePort, _coneFireStarboard, _coneFireBow})
         if (cone) cone->_pFillAmount(0);
-    StopLoop(LOOP_AMBIENCE);
+    for (Loop loop : {LOOP_AMBIENCE, LOOP_DIVE}) StopLoop(loop);
     _actorDataBoat->SetFlagBoat(eBoatFlags::DAMAGED, false);
     SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
     SinkShip();

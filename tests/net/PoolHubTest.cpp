@@ -117,8 +117,10 @@ TEST_F(PoolHubLocalTest, ASecondHubStaysEmpty) {
     Game::RunFor(0.5f);
     const Ref<PoolHubLocal> first = PoolHubLocal::_pInstance();
     auto* second = Clone(first.Get());
+    const size_t objects = second->transform().Children().size();
     second->OnStartInitialising();
-    EXPECT_EQ(second->_pInitialisationState(), InitialisationState::FINISHED);
+    EXPECT_EQ(second->OnUpdateInitialising(), InitialisationState::FINISHED);
+    EXPECT_EQ(second->transform().Children().size(), objects);
     EXPECT_EQ(PoolHubLocal::_pInstance(), first);
 }
 

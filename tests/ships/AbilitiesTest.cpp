@@ -76,6 +76,29 @@ TEST_F(AbilitiesTest, ATurretFiresAtEnemiesAndGoesUnderInTime) {
     EXPECT_FALSE(turret.Object().IsActive()) << "it is back in its pool";
 }
 
+TEST_F(AbilitiesTest, ATurretWhoseShipHasGoneDownFiresNoBlanks) {
+    ActorLogicBoat& ship = Anchor({});
+    Anchor({0, 0, -14});
+    ship._pActorVisBoat()->SpawnTurret(true);
+    ship._pIsInUse(false);  // it lies in its pool
+    ship.Object().SetActive(false);
+    for (int i = 0; i < 200; ++i) {
+        sea.Run(0.02f);
+        ASSERT_TRUE(SceneObject::FindAll<NetworkCannonBallSeeker>().empty());
+    }
+}
+
+TEST_F(AbilitiesTest, WhoDivesFiresNoVolley) {
+    GameData::_pInstance()->_noAttack = false;
+    ActorLogicBoat& ship = Anchor({});
+    ship.RegisterPowerUp(ePowerUp::RAMPAGE, true);
+    sea.Run(0.5f);
+    EXPECT_GT(TestSea::BallsInTheAir(), 0);
+    ASSERT_TRUE(static_cast<AbilityActive&>(*ship.GetAbilityTypeInstance(eAbility::DIVE_DIVE_DIVE)).Activate());
+    sea.Run(2);
+    EXPECT_EQ(TestSea::BallsInTheAir(), 0);
+}
+
 TEST_F(AbilitiesTest, ATurretShowsThePlayerWhoseItIs) {
     ActorLogicBoat &own = sea.LaunchPlayer({}, 0, "Ship01_Huntmaster"), &enemy = Anchor({0, 0, 14});
     const auto lineOf = [&](ActorLogicBoat& ship) {

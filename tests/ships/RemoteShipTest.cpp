@@ -3,6 +3,7 @@
 #include <random>
 
 #include "SharedSea.h"
+#include "actors/eDamageType.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
@@ -303,6 +304,15 @@ TEST_F(RemoteShipTest, WhoeverHasItNextDoesNotInheritItsChests) {
     EXPECT_EQ(ship->_pActorMsgsBoat()->_pChestsSync(), 0);
 }
 
+TEST_F(RemoteShipTest, OnlyItsOwnerMovesItWhenItIsKnockedBack) {
+    ActorLogicBoat& own = sea.LaunchPlayer({-30, 0, 0}, 0, "Ship00_DeadReconing");
+    own._pPowerUps()->RegisterPowerUp(ePowerUp::PUSHBACK, true);
+    Sync(Told({0}));  // until then it counts as sunk
+    sea.Run(0.1f);
+    ship->TakeDamage(1, ship->_pPosition(), Vec3::Up(), own._pIdActor(), false, int(eDamageTypeProject::CANNON_BALL));
+    EXPECT_EQ(ship->_pKnockbackPos(), Vec3()) << "or it would lie over for ever";
+}
+
 TEST_F(RemoteShipTest, OnlyAShipThatCanBeHurtFreezes) {
     ActorLogicBoat& own = sea.LaunchPlayer({-30, 0, 0}, 0, "Ship00_DeadReconing");
     const auto freeze = [&] {
@@ -314,6 +324,83 @@ TEST_F(RemoteShipTest, OnlyAShipThatCanBeHurtFreezes) {
     EXPECT_FALSE(freeze());
     own._pActorDataBoat()->SetFlagBoat(eBoatFlags::DIVING, false);
     EXPECT_TRUE(freeze());
+}
+
+TEST_F(RemoteShipTest, WhoseLifeItStealsIsFreeInTimeThoughTheWordOfItIsLost) {
+    ActorLogicBoat& own = sea.Launch({15, 0, 0}, 0, "Ship00_DeadReconing");
+    own._pController(std::make_unique<TestHelm>(Vec2()));
+    MessageWriter writer;
+    writer.Write(int32_t(1 << int(LIFESTEAL_TARGET_ID)));
+    writer.Write(int32_t(own._pIdActor()));
+    Sync(Told({0}));
+    Sync(writer.Take());
+    const float whole = own._pHealth();
+    sea.Run(8);
+    const float left = own._pHealth();
+    EXPECT_LT(left, whole);
+    sea.Run(5);
+    EXPECT_GE(own._pHealth(), left);
+}
+
+TEST_F(RemoteShipTest, WhileItDivesItTouchesNothingAsOnItsOwnMachine) {
+    const Vec3 place = ship->_pPosition();
+    const auto touches = [&](eBoatFlags state) {
+        MessageWriter writer;
+        writer.Write(int32_t(1 << 0 | 1 << int(DATA_FLAGS)));
+        writer.Write(int32_t(eFlagsActorBase::IN_USE) | int32_t(eFlagsActorBase::IS_ALIVE));
+        writer.Write(int32_t(state));
+        Sync(writer.Take());
+        sea.Run(0.1f);
+        return !ActorDataBoat::GetBoatsTouching(place, 2).empty();
+    };
+    EXPECT_TRUE(touches({}));
+    EXPECT_FALSE(touches(eBoatFlags::DIVING)) << "no coin, no power-up";
+    ActorLogicBoat& other = sea.Launch(place - Vec3{0, 0, 12}, 0, "Ship00_DeadReconing");
+    other._pController(std::make_unique<TestHelm>(Vec2(0, 1)));
+    sea.Run(4);
+    EXPECT_GT(other._pPosition().z, place.z + 3) << "it sails over the diver";
+}
+
+TEST_F(RemoteShipTest, OnlyItsOwnerKnowsWhenItsIceIsReadyAgain) {
+    ActorLogicBoat& own = sea.LaunchPlayer({-30, 0, 0}, 0, "Ship00_DeadReconing");
+    Sync(Told({0}));
+    sea.Run(0.1f);
+    ship->_pPowerUps()->RemoteDataSync("0|0|0|0|1");
+    ship->TakeDamage(1, ship->_pPosition(), Vec3::Up(), own._pIdActor(), false, int(eDamageTypeProject::METEOR));
+    sea.Run(0.1f);
+    EXPECT_FALSE(own._pActorDataBoat()->CheckFlagBoat(eBoatFlags::FROZEN));
+}
+
+// Word of its end takes longer on a bad line than word that its coins are gone.
+TEST_F(RemoteShipTest, ItLeavesItsCoinsBehindThoughItsEndIsHeardOfLate) {
+    const auto tell = [&](int coins) {
+        MessageWriter writer;
+        writer.Write(int32_t(1 << int(COINS)));
+        writer.Write(int32_t(coins));
+        Sync(writer.Take());
+        sea.Run(0.1f);
+    };
+    tell(5);
+    tell(0);
+    EXPECT_EQ(ship->_pActorMsgsBoat()->SpillCoins(), 5);
+    EXPECT_EQ(ship->_pActorMsgsBoat()->SpillCoins(), 0);
+}
+
+TEST_F(RemoteShipTest, WhoMissesThatAPirateHasAChestHearsItAgain) {
+    ActorLogicBoat& own = sea.LaunchPlayer({-30, 0, 0}, 0, "Ship00_DeadReconing");
+    ActorLogicIslandHopper& pirate = *own._pActorVisBoat()->_pActorHopper();
+    own._pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE, true);
+    pirate.DeployHopper(nullptr, {});
+    pirate.Teleport({-30, 6, 20}, Quat());
+    pirate._pIsKinematic(true);
+    sea.Run(0.5f);
+    party.Types(2);  // all lost
+    sea.Run(1);
+    int heard = 0;  // types of data
+    while (const auto call = party.Next<FromService::Called>(2))
+        if (call->name == "MessageReceive_CustomMessage")
+            heard |= MessageReader(call->arguments.back().As<Bytes>()).Read<int32_t>();
+    EXPECT_TRUE(heard & 1 << int(HOPPER_FLAGS));
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "net/pools/PoolHook.h"
 
+#include "actors/ActorDataBase.h"
 #include "actors/ActorLogicProject.h"
 
 PoolHook::PoolHook(int id, const std::string& name, SceneObject& object, SceneObject& hub, bool isActor)
@@ -16,6 +17,8 @@ void PoolHook::HangUp() {
         _actor->_pIsAlive(false);
         _actor->_pIsInUse(false);
         _actor->OnActorHungUpInPool();
+        // Its owner may have left without a word, and shots would follow it here.
+        if (_actor->_pActorData()) _actor->_pActorData()->ClearFlags();
     }
     _goPooled->transform().SetParent(&_goHook->transform());
     _goPooled->transform().SetLocalPosition({});

@@ -35,16 +35,13 @@ void PoolHubLocal::OnStartInitialising() {
 }
 
 InitialisationState PoolHubLocal::OnUpdateInitialising() {
-    if (!_synchronousInit) {
-        Step();
-        return _initialisationState;
-    }
     for (int steps = 0; _initialisationState != InitialisationState::FINISHED; ++steps) {
         if (steps == MostStepsAtOnce) {
             Log::Error("PoolHubLocal - Initialisation timed out");
             break;
         }
         Step();
+        if (!_synchronousInit) return _initialisationState;
     }
     return InitialisationState::FINISHED;
 }

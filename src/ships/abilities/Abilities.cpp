@@ -56,7 +56,8 @@ bool AbilityLetLoose::Activate() {
 void AbilityLetLoose::UpdateActive() {
     _timeTillNextFire -= Time::Delta() * _actorBoatOwner->_pTimeScale();
     if (_timeTillNextFire <= 0) {
-        _actorBoatOwner->FireRandomHeaveHoCannon(_nextSide);
+        // The time runs on for who dives, sleeps or is frozen.
+        if (_actorBoatOwner->_pIsAllowedToFireCannons()) _actorBoatOwner->FireRandomHeaveHoCannon(_nextSide);
         _timeTillNextFire = TIME_BETWEEN_FIRE;
         _nextSide = _nextSide == eBoatSides::PORT ? eBoatSides::STARBOARD : eBoatSides::PORT;
     }

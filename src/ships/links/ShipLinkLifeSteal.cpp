@@ -13,10 +13,13 @@ ShipLinkLifeSteal::ShipLinkLifeSteal(ActorVisualBoat* boatOwner, ActorVisualBoat
     _allignTipToTargetOnConnect = true;
     const Ref<Ability> ability =
         GameData::_pInstance() ? GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::LIFESTEAL) : nullptr;
-    if (ability) _lifePerSec = ability->_pUniqueData2();
+    if (!ability) return;
+    _lifePerSec = ability->_pUniqueData2();
+    _secondsLeft += ability->_pTimeActive();
 }
 
 void ShipLinkLifeSteal::Update() {
+    _secondsLeft -= Time::Delta();
     ShipLinkVisible::Update();
     if (!_pIsValid()) return;
     const float amount = _lifePerSec * Time::Delta();

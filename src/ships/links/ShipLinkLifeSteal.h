@@ -12,6 +12,7 @@ public:
     ShipLinkLifeSteal(ActorVisualBoat* boatOwner, ActorVisualBoat* boatTarget);
     ~ShipLinkLifeSteal() override { Clear(); }
 
+    bool _pIsValid() const override { return _secondsLeft > 0 && ShipLink::_pIsValid(); }
     void Update() override;
 
 protected:
@@ -23,4 +24,5 @@ protected:
 
 private:
     float _lifePerSec = 0;
+    float _secondsLeft = 1;  // until it breaks by itself: the word that it has ended may be lost
 };

@@ -81,6 +81,7 @@ void ActorVisualCannonBall::InitialiseActorVisual() {
     ActorVisualProjectile::InitialiseActorVisual();
     _arching = _goVisuals && _archHeight > 0 && _actorDataCannonBall && _actorDataCannonBall->_pHasLifeDistance();
     _posLocalVisualOffset = {};
+    if (_goVisuals) _goVisuals->transform().SetLocalPosition({});
 }
 
 void ActorVisualCannonBall::EachFrame() {

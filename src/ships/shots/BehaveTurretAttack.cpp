@@ -45,8 +45,8 @@ bool BehaveTurretAttack::AimAt(Vec3 direction) {
 
 void BehaveTurretAttack::FireCannon() {
     const auto ability = GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::TURRET);
-    const ActorLogicBoat* const ship = _actorTurretOwner->_pActorBoatOwner();  // it may have left
-    if (!ability || !ship) return;
+    const ActorLogicBoat* const ship = _actorTurretOwner->_pActorBoatOwner();  // it may have left, or been sunk
+    if (!ability || !ship || !ship->_pIsInUse()) return;
     const auto ball = PoolHubLocal::Take<NetworkCannonBallSeeker>(ePooledTypeLocal::NETWORK_CANNONBALL_SEEKER);
     if (!ball) return;
     const auto target = dynamic_cast<ActorLogicBoat*>(_pActorTarget());
