@@ -64,8 +64,12 @@ void RulesSeaCurse::StartGameMode() {
     _hasFoundPatientZero = _playerHasDied = false;
     _survivorCount = _playerStartCount = CheckForSurvivors();
     MatchDisplay::Get()->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
-    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
         if (ship->_pActorVisBoat()) ship->_pActorVisBoat()->ToggleOutline(true, GetTeamData(PLAYER_TEAM)._color);
+        // The others may have begun before.
+        const UserData* const user = ship->_pActorDataBoat()->_pUserData();
+        if (user && ship->_pActorDataBoat()->_pIsZombie()) _scores[user->_pUserId()].isCursed = true;
+    }
 }
 
 void RulesSeaCurse::UpdateRules() {
@@ -165,9 +169,11 @@ std::string RulesSeaCurse::ScoreText(const UserData& user) const {
     return LocalisationFacade::Instance().PrintWhole(user._pNumKills());
 }
 
-// Each user's ships sunk as a zombie, and seconds as a pirate.
+// Each user's ships sunk as a zombie, and seconds as a pirate. The word of the end may come
+// before the last ship has turned here.
 void RulesSeaCurse::CompleteResults() {
     for (const Ref<UserData>& user : ControllerNetworkUsers::_pUsersWithBoatAssigned()) {
+        if (IsZombie(*user)) user->SetTeam(ZOMBIE_TEAM);
         const CurseScoreData score = ScoreOf(*user);
         user->_pNumKills(score._pZombieKills);
         user->_pTimeAlive(score._pSurvivalTime);

@@ -8,9 +8,9 @@
 DESCRIBE(SeacCapturePointVisual, Component, _capturePoint, _flareFX)
 
 void SeacCapturePointVisual::EachFrame() {
-    if (!_capturePoint || _capturePoint->_pOccupyingTeam() == _team) return;
-    Show(_capturePoint->_pOccupyingTeam());
-    if (_team >= 0 && _flareFX) _flareFX->Play();
+    if (!_capturePoint) return;
+    if (_capturePoint->_pOccupyingTeam() != _team) Show(_capturePoint->_pOccupyingTeam());
+    if (_team >= 0 && _flareFX && !_flareFX->IsPlaying()) _flareFX->Play();
 }
 
 void SeacCapturePointVisual::Show(int team) {

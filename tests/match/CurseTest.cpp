@@ -91,6 +91,14 @@ TEST_F(CurseTest, CatchesWhomAZombieSinksUntilNobodyIsLeft) {
     EXPECT_EQ(winner, RulesSeaCurse::ZOMBIE_TEAM);
 }
 
+TEST_F(CurseTest, LeavesNoPirateInTheResultsWhoseShipTurnsLater) {
+    Run(10.5f);
+    for (const Ref<UserData>& pirate : Pirates()) rules->OnShipDied(*pirate, Zombies().front().Get());
+    EXPECT_EQ(Pirates().size(), 3u);
+    rules->CompleteResults();
+    EXPECT_TRUE(Pirates().empty());
+}
+
 TEST_F(CurseTest, IsOvercomeByOnePirateWhoHoldsOut) {
     Run(10.5f);
     EXPECT_FALSE(rules->CheckEndCondition());
