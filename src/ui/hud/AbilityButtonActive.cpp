@@ -56,7 +56,7 @@ void AbilityButtonActive::OnBtnUseAbility() {
         ScreenBaseProject<>::PlayGuiSound(GUI_DECLINE);
         return;
     }
-    const bool isAccepted = _abilityActive->Activate();
+    const bool isAccepted = !_abilityActive->_pIsActive() && _abilityActive->Activate();
     ScreenBaseProject<>::PlayGuiSound(isAccepted ? GUI_ABILITY_USE : GUI_DECLINE);
     if (isAccepted) {
         ControllerPlayerStats::RegisterAbilityUsed();

@@ -29,7 +29,11 @@ void CountDown::EachFrame() {
     if (!_pActive()) return;
     _timerStage -= Time::Delta();
     if (_timerStage > 0) return;
-    if (++_stageIndex < int(std::size(TEXT_NODES))) return BeginStage();
+    if (++_stageIndex < int(std::size(TEXT_NODES))) BeginStage();
+    else End();
+}
+
+void CountDown::End() {
     _stageIndex = -1;
     if (_txt2Stroke) _txt2Stroke->_pText("");
 }

@@ -15,9 +15,11 @@ public:
 
     void OnCreation() override;
     void EachFrame() override;
+    void OnDeactivation() override { End(); }
 
 private:
     void BeginStage();
+    void End();
 
     int _stageIndex = -1;
     float _timerStage = 0;

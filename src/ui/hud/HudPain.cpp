@@ -20,7 +20,16 @@ void HudPain::EachFrame() {
 
 void HudPain::AnimTrigAudio() { SoundFacade::PlayOneShotSFX("GAME_PAIN_BORDER"); }
 void HudPain::AnimTrigStopIfRequested() {
-    if (!_stopWhenPoss || !_anim) return;
+    if (_stopWhenPoss) Stop();
+}
+// The last match may have been left in the storm.
+void HudPain::OnActivation() {
+    _active = false;
+    Stop();
+}
+
+void HudPain::Stop() const {
+    if (!_anim) return;
     _anim->Stop();
     _anim->Sample();  // else a last trace of red stays
 }

@@ -17,8 +17,11 @@ public:
 
     void OnCreation() override { _instance = this; }
     void EachFrame() override;
+    void OnActivation() override;
 
 private:
+    void Stop() const;
+
     Ref<ClipPlayer> _anim;  // authored
     bool _active = false, _stopWhenPoss = false;
     Ref<ActorLogicBoat> _boatToTrack;  // the player's own unless another was set

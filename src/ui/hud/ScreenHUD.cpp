@@ -83,7 +83,10 @@ void ScreenHUD::OnGameStart() {
     Log::Info("Start game...");
 }
 
-void ScreenHUD::OnGameOver() { _entrantMarkerManager->ReturnAllMarkers(); }
+void ScreenHUD::OnGameOver() {
+    _entrantMarkerManager->ReturnAllMarkers();
+    Show(_respawn, false);
+}
 
 void ScreenHUD::ConfigureLayerFrontEndCommon() {
     if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance())

@@ -7,13 +7,16 @@
 
 DESCRIBE(ScreenLayerRespawn, ScreenBaseProject<ScreenLayerRespawn>, _goDepths)
 
+// Then nobody comes back.
+static bool IsOver() { return ControllerNetworkGame::_pExists() && !ControllerNetworkGame::_pGamePlayActive(); }
+
 void ScreenLayerRespawn::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     // Who doesn't come back goes on looking at who has sunk him.
     const bool comesBack = _OnHalfWay || !rules || rules->_pCanRespawn();
-    Extensions::Show(_goDepths, comesBack && !ControllerNetworkGame::_pIsOver());
+    Extensions::Show(_goDepths, comesBack && !IsOver());
     Extensions::DoWithDelay(*this, HOLD_DURATION, {this, &ScreenLayerRespawn::EndItself});
     Extensions::DoWithDelay(*this, 0.3f, {this, &ScreenLayerRespawn::ShowCountdown});
 }
@@ -22,7 +25,7 @@ void ScreenLayerRespawn::ShowCountdown() {
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     const float seconds = rules ? rules->_pRuleData()._pRespawnTimer : 0;
-    if (ScreenHUD::_pInstance() && seconds > 0) ScreenHUD::_pInstance()->ShowRespawnMessage(seconds);
+    if (ScreenHUD::_pInstance() && seconds > 0 && !IsOver()) ScreenHUD::_pInstance()->ShowRespawnMessage(seconds);
 }
 
 void ScreenLayerRespawn::OnExitScreen() {

@@ -28,9 +28,11 @@
 #include "tutorial/ModularFTUEBase.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/hud/CountDown.h"
 #include "ui/hud/DPadSea.h"
 #include "ui/hud/HUDPointer.h"
 #include "ui/hud/HUDPointers.h"
+#include "ui/hud/HudPain.h"
 #include "ui/hud/ScreenIslandHop.h"
 #include "weather/ControllerBattleArea.h"
 
@@ -98,7 +100,8 @@ TEST_F(ScreenHudTest, AnAbilityRunsCoolsDownAndRingsOnce) {
     EXPECT_EQ(uses, 1);
     EXPECT_TRUE(ability._pIsActive() || ability._pIsCoolingDown());
     Hold({Key::Digit1}, 0.1f);
-    EXPECT_EQ(uses, 1) << "the button takes no finger meanwhile";
+    Hold({Key::B}, 0.1f);
+    EXPECT_EQ(uses, 1) << "the button takes no finger meanwhile, nor a key";
     row.UnRegisterAllAbilities();
     button.OnBtnUseAbility();
     EXPECT_EQ(uses, 1);
@@ -148,6 +151,23 @@ TEST_F(ScreenHudTest, AVisitAshoreTakesNoKills) {
     Game::RunFor(1);
     EXPECT_TRUE(Hud()._pIsShowing());
     EXPECT_TRUE(doesSay("77"));
+}
+
+TEST_F(ScreenHudTest, PainAndCountdownEndWithTheScreen) {
+    const CanvasGroup& red = *HudPain::_pInstance()->Object().Get<CanvasGroup>();
+    CountDown& countDown = *Hud().Object().GetBelow<CountDown>(true);
+    ship->Teleport({2000, 0, 0}, Vec3::Forward());
+    countDown.StartCounting();
+    Game::RunFor(0.3f);
+    EXPECT_GT(red.Alpha(), 0);
+    Facades<ScreenFacade>::Instance()->ShowScreen(ScreenIslandHop::_pInstance(), false, true);
+    Game::RunFor(1);
+    EXPECT_FALSE(countDown._pActive());
+    ship->Teleport({}, Vec3::Forward());
+    Game::RunFor(0.1f);
+    Hud().ReturnFromIsland();
+    Game::RunFor(0.5f);
+    EXPECT_EQ(red.Alpha(), 0);
 }
 
 TEST_F(ScreenHudTest, TheRespawnCountsDown) {
