@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/DataBlueprint.h"
+#include "islands/ControllerIslandShop.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorVisualBoat.h"
@@ -9,6 +10,7 @@
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BehaveBoatAttackAllFire.h"
 #include "ships/captains/BehaveBoatMoveGoToDestination.h"
+#include "ships/captains/BehaveBoatMoveToShop.h"
 #include "ships/captains/BrainBoat.h"
 #include "ships/captains/KnowledgeSystemBoat.h"
 #include "weather/ControllerBattleArea.h"
@@ -75,6 +77,25 @@ TEST_F(CaptainTest, SailsUpToAnEnemyAndHurtsIt) {
     sea.Run(0.1f);
     EXPECT_EQ(MoveOf(ship), Behaviours::BOAT_MOVE_ROAM);
     EXPECT_EQ(ship._pBrainBoat()->GetBehaviourStackSizeOfType(eBType::MOVE), 1);
+}
+
+TEST_F(CaptainTest, SailsOnToTheShopAfterABreak) {
+    ActorLogicBoat& ship = Launch({});
+    auto& shop = SceneObject::Create("Shop").Add<ControllerIslandShop>();
+    shop.transform().SetPosition({0, 0, 30});
+    SceneObject& thing = SceneObject::Create("Thing");
+    thing.transform().SetPosition({-20, 0, 0});
+    sea.Run(0.1f);
+    ship.PickupDummyChests(1);
+    BrainBoat& brain = *ship._pBrainBoat();
+    static_cast<BehaveBoatMoveToShop*>(brain.PushBehaviour(Behaviours::BOAT_MOVE_TO_SHOP, eBType::MOVE))->GoTo(shop);
+    static_cast<BehaveBoatMoveGoToDestination*>(brain.PushBehaviour(Behaviours::BOAT_MOVE_GOTO_DEST, eBType::MOVE))
+        ->GoTo(thing.transform());
+    sea.Run(0.1f);
+    Destroy(thing);  // somebody else has it
+    sea.Run(0.1f);
+    EXPECT_EQ(MoveOf(ship), Behaviours::BOAT_MOVE_TO_SHOP);
+    EXPECT_EQ(brain._pDestinationPos(), shop.transform().Position());
 }
 
 // As fast as it is, and always right astern, where no gun bears.

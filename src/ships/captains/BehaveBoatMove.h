@@ -15,6 +15,7 @@ public:
 
     void InitialiseData() override;
     void OnFixedUpdate() override;
+    void OnUnPause() override { _pPosDestination(_posDestination); }
 
 protected:
     float _timerState = 0;  // seconds

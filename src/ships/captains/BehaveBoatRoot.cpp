@@ -51,7 +51,8 @@ template <class T>
 T* BehaveBoatRoot::MoveInstead() {
     if (Beside<T>(eBType::MOVE)) return nullptr;
     _brainBoatOwner->PopBehaviour(_brainBoatOwner->GetCurrentBehaviourIdFromType(eBType::MOVE), eBType::MOVE);
-    return Beside<T>(eBType::MOVE) ? nullptr : Push<T>(eBType::MOVE, false);
+    T* const below = Beside<T>(eBType::MOVE);
+    return below ? below : Push<T>(eBType::MOVE, false);
 }
 
 void BehaveBoatRoot::ChooseMove() {
