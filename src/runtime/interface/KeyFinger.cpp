@@ -2,6 +2,7 @@
 
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/Canvas.h"
+#include "runtime/interface/RayCaster.h"
 #include "runtime/interface/RectangleTransform.h"
 #include "runtime/picture/Camera.h"
 
@@ -38,6 +39,9 @@ void KeyFinger::EachFrame() {
         const Rect rect = place->GetRect();
         _middle = onScreen(rect.Centre());
         _reach = Distance(_middle, onScreen({rect.x + rect.width, rect.Centre().y}));
+        // It presses nothing of a screen that lies over its own.
+        const auto hits = RayCaster::Cast(_middle);
+        if (hits.empty() || !hits.front().object->transform().IsBelow(*Object().transform().Parent())) return;
         _isDown = true;
         Tell(_middle, TouchPhase::Began);
     } else if (!isWanted && _isDown) {

@@ -17,6 +17,8 @@ std::vector<RayCaster::Hit> RayCaster::Cast(Vec2 pointer) {
         walk.onGraphic = [&](Graphic& graphic, const InterfaceWalk::Above& above) {
             if (!graphic.TakesHits() || !above.blocksHits || !above.hasRayCaster) return;
             const RectangleTransform& rectangle = *graphic.Rectangle();
+            const Vec3 scale = rectangle.WorldScale();
+            if (scale.x == 0 || scale.y == 0) return;  // every point would lie on it
             const float distance = ray.To(Plane::Through(rectangle.Position(), rectangle.Forward()));
             if (!std::isfinite(distance) || distance < 0) return;
             const Vec3 point = ray.At(distance), local = rectangle.PointToLocal(point);

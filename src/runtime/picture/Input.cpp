@@ -79,8 +79,10 @@ void Update() {
     auto waiting = std::exchange(state.waitingKeys, {});
     for (const auto& [key, down] : waiting) {
         const auto index = size_t(key);
-        // Down and up between two frames: the end waits for the next one.
-        if (state.pressed[index] && !down) {
+        // Down and up between two frames: the end waits for the next one, and what follows it, too.
+        const bool isBehind =
+            std::ranges::any_of(state.waitingKeys, [&](const auto& other) { return other.first == key; });
+        if (isBehind || (state.pressed[index] && !down)) {
             state.waitingKeys.emplace_back(key, down);
             continue;
         }
