@@ -116,6 +116,7 @@ RoomOptions NetworkConnectionManagerProject::CreateOptionsForCurrentGameMode(boo
 // ---- without a server ----
 
 void NetworkConnectionManagerProject::CreateOfflineRoom() {
+    Rooms::SetOffline(false);  // leaves the one before
     Rooms::SetOffline(true);
     if (const auto& roster = ControllerNetworkUsers::_pInstance()) roster->UpdateLocalPlayerLoadoutData();
     ControllerPlayerProfile::_OnNameChanged.AddOnce({this, &NetworkConnectionManagerProject::TakeProfileName});

@@ -1,4 +1,5 @@
 // The game as it starts, with its line to others: what happens when that is lost, and play without one.
+#include "Hand.h"
 #include "Messages.h"
 #include "TestAssets.h"
 #include "TestSaves.h"
@@ -100,6 +101,16 @@ TEST_F(LineTest, ThePlayerHearsThatTheLineIsLost) {
     NetworkConnectionManager::_pInstance()->DisconnectFromServer();
     Game::RunFor(1);
     EXPECT_FALSE(IsTold()) << "that was asked for";
+}
+
+TEST_F(LineTest, WhoPutsTheGameAsideAsHeSetsSailStaysInPort) {
+    ASSERT_TRUE(Hand::GoHome());
+    ASSERT_TRUE(Hand::Tap("Battle"));
+    Pause(true);
+    Pause(false);
+    Game::RunFor(5);
+    EXPECT_TRUE(IsTold());
+    EXPECT_FALSE(Rooms::IsInRoom());
 }
 
 TEST_F(LineTest, InTheBackgroundTheLineIsGivenUp) {

@@ -38,7 +38,7 @@ void ScreenDevFrontEnd::OnBtnFullFlow() {
 void ScreenDevFrontEnd::OnBtnBattle() {
     PlayGuiSound(eGuiSounds::GUI_CONFIRM);
     const auto line = NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>();
-    if (line && !NetworkConnectionManager::_pIsInRoom()) line->CreateOfflineRoom();
+    if (line) line->CreateOfflineRoom();
     ScreenHelper::ShowLoadingScreenAndLoadScene("Sea_Arena_Tropical_TropicalSands");
 }
 void ScreenDevFrontEnd::OnBtnIsland() {

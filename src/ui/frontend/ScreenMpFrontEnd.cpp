@@ -37,6 +37,7 @@ void ScreenMpFrontEnd::OnShowScreen() {
 
 void ScreenMpFrontEnd::OnScreenShowComplete() {
     ScreenBaseProject::OnScreenShowComplete();
+    if (_isConnectionInterupted || _abort) return;
     NetworkConnectionManager::_pInstance()->RequestConnectToServer();
     NetworkConnectionManager::_OnInternalStateChange.Add(this, &ScreenMpFrontEnd::OnInternalStateChange);
 }
@@ -45,15 +46,22 @@ void ScreenMpFrontEnd::OnExitScreen() {
     NetworkConnectionManager::_OnInternalStateChange.Remove(this, &ScreenMpFrontEnd::OnInternalStateChange);
 }
 
-// The others follow the host.
 void ScreenMpFrontEnd::OnInternalStateChange(NetworkConnectionManager::eState state) {
     Log::Info("Network Internal State Change: " + ToText(state));
-    if (state == NetworkConnectionManager::eState::IN_ROOM && NetworkConnectionManager::_pIsMaster())
-        NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork(_networkSceneToLoad);
+    LeadToArena();
+}
+
+// The others follow the host. The first one may leave before he has told them where to.
+void ScreenMpFrontEnd::LeadToArena() const {
+    const auto& connection = NetworkConnectionManager::_pInstance();
+    if (connection->_pState() == NetworkConnectionManager::eState::IN_ROOM && NetworkConnectionManager::_pIsMaster() &&
+        Rooms::RoomScene().empty())
+        connection->LoadLevelOverNetwork(_networkSceneToLoad);
 }
 
 void ScreenMpFrontEnd::Tick() {
     ScreenBaseProject::Tick();
+    LeadToArena();
     if (_isConnectionInterupted || (NetworkConnectionManager::_pIsWayToRoomsOpen() && !_abort)) return;
     _isConnectionInterupted = true;
     _abort = false;

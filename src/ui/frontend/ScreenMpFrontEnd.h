@@ -25,6 +25,7 @@ protected:
 
 private:
     void OnInternalStateChange(NetworkConnectionManager::eState state);
+    void LeadToArena() const;
 
     Ref<SceneObject> _loadingScreenTip;  // authored
     std::string _networkSceneToLoad;

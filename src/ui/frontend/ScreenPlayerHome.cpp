@@ -192,7 +192,7 @@ void ScreenPlayerHome::OnBtnTrophyRoad() { Open(ScreenTrophyRoad::_pInstance());
 void ScreenPlayerHome::OnDeviceBackButtonPressed(bool& isHandled) {
     if (std::exchange(isHandled, true)) return;
     const auto& question = ScreenYesNoPopup::_pInstance();
-    if (question->_pIsShowing()) return;
+    if (question->_pIsShowing() || Facades<ScreenFacade>::Instance()->_pIsAnyScreenTweening()) return;
     question->Configure(Localise(NODE_LEAVE_MSG), {this, &ScreenPlayerHome::OnBtnQuit}, nullptr);
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(question);
 }
