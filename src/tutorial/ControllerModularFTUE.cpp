@@ -15,6 +15,7 @@
 #include "runtime/core/Text.h"
 #include "runtime/rooms/Rooms.h"
 #include "tutorial/ModularFTUEBase.h"
+#include "ui/frontend/ScreenTitleLogin.h"
 
 DESCRIBE(ControllerModularFTUE, Component, _showFtues, _coreFtueCrew1, _coreFtueCrew2, _coreFtueShip,
          _coreFtueEnemyCrew1, _coreFtueEnemyCrew2, _coreFtueEnemyShip)
@@ -76,12 +77,21 @@ ControllerModularFTUE::eModule ControllerModularFTUE::_pCurrentFtue() const {
 
 void ControllerModularFTUE::EachFrame() {
     if (!_showFtues) return;
+    const auto& title = ScreenTitleLogin::_pInstance();
+    if (title && title->_pIsShowing()) return PutOffFtue();
     if (_activeFtue) return GoOnWithFtue();
     const auto next = std::ranges::find_if(_nextFtues, [this](eModule id) { return _ftues.at(id)->CheckTrigger(); });
     if (next == _nextFtues.end()) return;
     const eModule id = *next;
     _nextFtues.erase(next);
     StartFtue(id);
+}
+
+// Another player may have taken over: the match that was up when he came is not his.
+void ControllerModularFTUE::PutOffFtue() {
+    if (!_activeFtue || _activeFtue->_pIsFinished()) return;
+    _activeFtue->ResetFtue();
+    _nextFtues.push_back(std::exchange(_activeFtue, nullptr)->_pId());
 }
 
 void ControllerModularFTUE::GoOnWithFtue() {

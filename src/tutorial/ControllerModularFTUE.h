@@ -82,6 +82,7 @@ private:
     void LoadProgress();
     static Modules Read(const std::string& key);
     bool StartFtue(eModule ftueId);
+    void PutOffFtue();
     void GoOnWithFtue();
     void CompleteFtue();
     void SaveFtueProgress();

@@ -2,6 +2,8 @@
 #include "Hand.h"
 #include "InProcess.h"
 #include "TestSaves.h"
+#include "match/ControllerNetworkGame.h"
+#include "platform/streaming/MoodySdk.h"
 #include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/UIInputBlocker.h"
 #include "progression/GameData.h"
@@ -9,6 +11,7 @@
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
+#include "ui/frontend/ScreenTitleLogin.h"
 
 #include <gtest/gtest.h>
 
@@ -125,6 +128,20 @@ TEST(InterruptedLessonsTest, WhoeverLeavesTheFreeSeaHearsNoMoreOfItInPort) {
     ASSERT_TRUE(Hand::GoOn({"Continue"}, 20, [] { return Hand::IsUp<ScreenPlayerHome>(); }));
     EXPECT_FALSE(Hand::Wait(3, isSpeaking));
     EXPECT_FALSE(ControllerModularFTUE::_pInstance()->HasCompletedFtue(eModule::MODFTUE_FREESAIL_MINI_MAP));
+    Game::Stop();
+}
+
+TEST(InterruptedLessonsTest, WhoeverTakesOverDuringTheFirstBattleHasHisOwn) {
+    const TestSaves saves{TestSaves::Newcomer()};
+    MoodySdk::Use();
+    Game::Start();
+    Pupil pupil;
+    ASSERT_TRUE(pupil.Learn(60, &Pupil::IsInBattle));
+    MoodySdk::Play("another");
+    ASSERT_TRUE(Hand::Wait(20, [] { return Hand::IsUp<ScreenTitleLogin>() && !ControllerNetworkGame::_pExists(); }));
+    EXPECT_TRUE(pupil.Learn(60, &Pupil::IsInBattle)) << Pupil::WhereHeIs();
+    Game::RunFor(0.1f);
+    EXPECT_EQ(ControllerModularFTUE::_pInstance()->_pCurrentFtue(), eModule::MODFTUE_BR);
     Game::Stop();
 }
 

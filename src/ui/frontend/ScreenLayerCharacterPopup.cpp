@@ -166,6 +166,7 @@ void ScreenLayerCharacterPopup::Tick() {
 void ScreenLayerCharacterPopup::SetTakesTaps(bool on) { Object().Get<CanvasGroup>()->SetBlocksHits(on); }
 
 void ScreenLayerCharacterPopup::CloseScreen(bool animate) {
+    _pOnExitComplete.Remove(this, &ScreenLayerCharacterPopup::Appear);
     if (_exit) return;
     PlayGuiSound(eGuiSounds::GUI_FORWARD);
     Play("ScreenCharacterPopupOut");

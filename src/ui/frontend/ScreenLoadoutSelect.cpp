@@ -99,8 +99,9 @@ void ScreenLoadoutSelect::UpdateStats() {
     show(_txtStat_Health, ControllerLoadout::_pStatHealth());
 }
 
+// On the way back the port arrives before this screen leaves: an empty set would be taken along.
 void ScreenLoadoutSelect::OnPresetButtonClicked(int index) {
-    if (_pIsTweening()) return;
+    if (_pIsTweening() || !_pScreenFlow() || _pScreenFlow()->_pIsTransitioning()) return;
     ControllerLoadout::LoadSavedLoadout(index);
     SetActivePresetButton(index);
     RememberFullLoadout();

@@ -231,6 +231,16 @@ TEST_F(JourneyTest, ASecondTapOnTheWayBackLeadsNoFurther) {
     EXPECT_TRUE(Hand::IsUp<ScreenPlayerHome>());
 }
 
+TEST_F(JourneyTest, AnEmptySetTappedOnTheWayBackStaysBehind) {
+    ASSERT_TRUE(Hand::GoHome());
+    Game::RunFor(2);
+    ASSERT_TRUE(Hand::Tap("Loadout") && Hand::WaitFor<ScreenLoadoutSelect>());
+    Game::RunFor(2);
+    ASSERT_TRUE(Hand::Tap("Back") && Hand::Tap("Preset2"));
+    ASSERT_TRUE(Hand::WaitFor<ScreenPlayerHome>());
+    EXPECT_TRUE(ControllerLoadout::_pHasFullLoadout());
+}
+
 TEST_F(JourneyTest, WhoeverTakesOverInABattleFindsHisOwn) {
     const auto takeOver = [](const char* player) {
         Vistrel::VistrelSdkLinuxImpl::SetProfile(player);

@@ -1,4 +1,5 @@
 // The captain's own screens, by simulated touches: trophy road, profile, settings and the weekly event.
+#include "Hand.h"
 #include "Messages.h"
 #include "TestSaves.h"
 #include "engine/core/ViewExtensions.h"
@@ -9,6 +10,7 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/Achievement.h"
 #include "progression/ControllerGameEvent.h"
+#include "progression/ControllerInventory.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
 #include "runtime/core/Game.h"
@@ -239,6 +241,14 @@ TEST_F(ProfileScreensTest, NewFacesAreAnnouncedOnce) {
     profile.GoBack();
     Game::RunFor(0.5f);
     EXPECT_EQ(pips(), 0);
+}
+
+TEST_F(ProfileScreensTest, AfterARestartNoFaceIsNew) {
+    ControllerInventory::_pInstance()->SetAllSkinsOwned(true);
+    EXPECT_TRUE(ScreenPlayerProfile::_pInstance()->_pHasUnseenUnlockedAvatars());
+    TovakEngine::SaveSlotFacade::SaveCurrentSlot();
+    ASSERT_TRUE(Hand::Restart());
+    EXPECT_FALSE(ScreenPlayerProfile::_pInstance()->_pHasUnseenUnlockedAvatars());
 }
 
 TEST_F(ProfileScreensTest, ALockedFaceTellsHowToWinIt) {
