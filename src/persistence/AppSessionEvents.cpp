@@ -12,8 +12,12 @@ void AppSessionEvents::EnsureInstance() {
     constexpr const char* RESOURCE_NAME = "AppSessionEvents";
     if (_pExists()) return;
     const auto made = Clone(Resources::Load<AppSessionEvents>(RESOURCE_NAME));
-    if (made) made->Object().Name = RESOURCE_NAME;
-    else SceneObject::Create(RESOURCE_NAME).Add<AppSessionEvents>();
+    if (!made) {
+        SceneObject::Create(RESOURCE_NAME).Add<AppSessionEvents>();
+        return;
+    }
+    made->Object().Name = RESOURCE_NAME;
+    made->Object().SetActive(true);
 }
 
 // ---- lengths ----

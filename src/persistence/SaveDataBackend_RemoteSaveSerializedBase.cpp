@@ -147,7 +147,10 @@ void Base::OnRemoteSaved(const SaveText& userId, bool success) {
     _currOp = ELoadSaveOp::NONE;
     CheckCurrentUserId();
     if (userId == _currUserId && !_isRemoteSaveQueued) {
-        if (success && _isLocalCacheEnabled) _isLocalCacheAhead._pValue(false);
+        if (success && _isLocalCacheEnabled) {
+            _isLocalCacheAhead._pValue(false);
+            Preferences::StartWriting();  // the program may end before its next frame
+        }
         Answer(std::exchange(_saveRequests, {}), success ? ELoadSaveResult::SUCCESS_REMOTE : ResultOfLocalSave());
     }
     StartNext();

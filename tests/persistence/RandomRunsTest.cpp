@@ -79,8 +79,8 @@ public:
     }
 
     void Play() {
-        ProjectSaveDataController::CloudSaveBackend = [this] { return &_cloud; };
         Game::Start();
+        ProjectSaveDataController::CloudSaveBackend = [this] { return &_cloud; };
         ChooseProfile();
         for (int i = Random::Int(5, 60); i > 0; --i) {
             switch (Random::Int(0, 13)) {
