@@ -2,6 +2,11 @@
 
 #include "ai/BrainActorBase.h"
 
+void BehaveMoveCore::InitialiseData() {
+    _isUnderWay = false;
+    if (_pBrain()) _pBrain()->StopAllMovement(false);
+}
+
 void BehaveMoveCore::SetOff(Vec3 destination) {
     _isUnderWay = true;
     _hasMoved = false;

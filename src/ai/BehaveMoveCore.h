@@ -5,7 +5,7 @@
 
 class BehaveMoveCore : public BehaveBase {
 public:
-    void InitialiseData() override { _isUnderWay = false; }
+    void InitialiseData() override;
     void OnPause() override { Stand(); }
     void OnShutdown() override { Stand(); }
 

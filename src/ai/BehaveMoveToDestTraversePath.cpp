@@ -75,11 +75,13 @@ void BehaveMoveToDestTraversePath::UpdatePathFinding() {
 }
 
 void BehaveMoveToDestTraversePath::FollowPath() {
+    const PathPlot* const last = _path->_pLastPlot();
+    if (!last) return End(_inError);  // its map is gone
     const Vec3 onPath = _path->GetPositionOnPath(_uIdCurrentWp, _pPosition(), _pBrain()->_pArrivalRange());
     const float before = std::exchange(_distAlongPath, _path->GetDistanceAlongPath(_uIdCurrentWp, _pPosition()));
     UpdateLookAheadDist();
     _pBrain()->_pFollowPos(_path->GetFollowPoint(_uIdCurrentWp, onPath, _distLookAhead));
-    if (Distance(_pPosition(), _path->_pLastPlot()->_posWorld) <= _pBrain()->_pArrivalRange()) End(_atDestination);
+    if (Distance(_pPosition(), last->_posWorld) <= _pBrain()->_pArrivalRange()) End(_atDestination);
     else UpdateStuckDetection(_distAlongPath - before);
 }
 

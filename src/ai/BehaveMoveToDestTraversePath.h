@@ -14,7 +14,7 @@ public:
 
     void InitialiseData() override;
     void OnUpdate() override;
-    void OnPause() override { Abandon(); }
+    void OnPause() override { StopMovement(); }
     void OnShutdown() override;
 
 protected:

@@ -293,6 +293,7 @@ bool BrainActorBase::DuvezConstructorScriptPushBehaviour(int id, bool replace) {
             "Vcs behaviour this should not happen, Behaviour: " +
             ToText(id));
     if (replace) PopTop(eBType::MOVE);
+    PopBehaviour(id, eBType::NUM_BTYPE);
     PutOnTop(*behaviour, eBType::MOVE);
     return true;
 }

@@ -17,7 +17,7 @@ Vec3 PathNodeGroup::GetWorldPos(int node) const {
 int PathNodeGroup::GetHeadNode() const {
     const auto head =
         std::find_if(_pathNodes.rbegin(), _pathNodes.rend(), [](const PathNode& n) { return n._isHeadNode; });
-    return int(_pathNodes.rend() - head) - 1;
+    return std::max(int(_pathNodes.rend() - head) - 1, 0);
 }
 
 int PathNodeGroup::GetNearestNode(Vec3 position) const {

@@ -154,6 +154,10 @@ struct WalkingTest : PlainBehavioursTest {
         EXPECT_FALSE(walk._pIsFinishedInError());
 
         begin(Search());
+        for (int i = 0; i < 10; ++i) step(10);
+        EXPECT_FALSE(begin(nullptr));
+        step(10);
+        begin(Search());
         for (int i = 0; i < 160; ++i) step(10);
         EXPECT_TRUE(walk._pIsFinishedInError());
 

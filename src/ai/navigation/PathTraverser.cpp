@@ -17,7 +17,10 @@ bool PathTraverser::TraverseToDestUsingPathFinder(std::unique_ptr<PathFinder> fi
     _atDestination = _inError = false;
     _distAlongPathCurrent = _distAlongPathCurrentNorm = _distAlongPathLast = 0;
     if (_brainOwner) _posOwnerCurrent = _posOwnerLast = _brainOwner->_pOurPos();
-    if (!finder) return false;
+    if (!finder) {
+        StopMovement();
+        return false;
+    }
     if (_pIsPathFinding()) {
         PathFinderPool::ReturnPathFinder(std::exchange(_pathFinderNext, std::move(finder)));
         SwitchToState(eState::MTDTP_STOPPING_LAST_PATHFIND);

@@ -59,8 +59,8 @@ void Wp::_pRadius(float radius) {
 // ---- links ----
 
 std::span<const WpLink> Wp::GetLinksInSectorByIndex(int index) const {
-    const size_t begin = _sectorEnds[size_t(index)];
-    return std::span(_linkIterate).subspan(begin, _sectorEnds[size_t(index) + 1] - begin);
+    const size_t sector = size_t(index) + 1 < std::size(_sectorEnds) ? size_t(index) : 0, begin = _sectorEnds[sector];
+    return std::span(_linkIterate).subspan(begin, _sectorEnds[sector + 1] - begin);
 }
 
 bool Wp::HasLinkToWp(uint32_t id) const { return std::ranges::count(_linkIterate, id, &WpLink::_idWp) > 0; }

@@ -99,6 +99,7 @@ public:
 
     void OnLog(const std::string& message, const std::string& stackTrace, ::Log::Kind logType);
     void AddLine(const std::string& message, const std::string& stackTrace, ::Log::Kind logType);
+    const auto& _pLines() const { return _lines.ActiveList(); }  // oldest first
     const Line* _pLastLine() const { return _lines.ActiveCount() ? _lines.ActiveList().back().get() : nullptr; }
     void Reset();
 

@@ -156,6 +156,7 @@ bool SafeMoveDirectory(const Path& fromDir, const Path& toDir) {
     if (!fs::is_directory(fromDir, error) || fs::equivalent(fromDir, toDir, error)) return false;
     const Path aside = Unused(toDir);
     const bool isReplaced = fs::exists(toDir, error);
+    if (isReplaced && !fs::is_directory(toDir, error)) return false;
     if (isReplaced) {
         fs::rename(toDir, aside, error);
         if (error) return false;

@@ -15,8 +15,9 @@ void CollisionGrid::OnCreation() {
 }
 
 CollisionGrid::Cell CollisionGrid::GetCoords(Vec3 position) const {
-    return {int(std::floor((position.x - _minimumArea.x) / _cellSize)),
-            int(std::floor((position.z - _minimumArea.y) / _cellSize))};
+    constexpr float Most = 1e9f;  // fits into a cell's number
+    return {int(std::floor(Clamp((position.x - _minimumArea.x) / _cellSize, -Most, Most))),
+            int(std::floor(Clamp((position.z - _minimumArea.y) / _cellSize, -Most, Most)))};
 }
 
 void CollisionGrid::Track(Component& target) { AddToGrid(_trackables.emplace_back(Trackable{target, std::nullopt})); }

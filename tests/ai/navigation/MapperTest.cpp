@@ -98,7 +98,9 @@ TEST_F(MapperTest, ASavedMapComesBackIntoTheToolAndCanBeSavedAgain) {
     const std::string stored =
         mapper->Object().Get<WpMaps>()->GetMapForActorType("Hopper")->_pWpListDataFile()->Bytes();
     Messages messages;
+    mapper->Run("GenerateLinks");
     for (int round = 0; round < 2; ++round) mapper->LoadMapForActorType();
+    EXPECT_FALSE(mapper->_pIsWorking()) << "on places that are gone";
     ASSERT_EQ(mapper->_pWpIterate().size(), count);
     Run("GenerateLinks");  // finds neighbours as before
     WpMap& again = Load(*mapper->SaveMapForUseInGame());

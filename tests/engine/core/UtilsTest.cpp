@@ -51,6 +51,7 @@ TEST_F(FileHelperTest, MovingAFolderReplacesTheOther) {
     EXPECT_FALSE(std::filesystem::exists(folder / "b/two.txt"));
     // What cannot be moved leaves the destination as it was.
     EXPECT_FALSE(FileHelper::SafeMoveDirectory(folder / "missing", folder / "b"));
+    EXPECT_FALSE(FileHelper::SafeMoveDirectory(folder / "b", folder / "b/deep/one.txt"));
     EXPECT_EQ(Read(folder / "b/deep/one.txt"), "1");
     EXPECT_FALSE(FileHelper::SafeCopyFile(folder / "missing", folder / "c"));
     EXPECT_TRUE(FileHelper::SafeDeleteFile(folder / "missing"));

@@ -216,6 +216,7 @@ void WpMapper::Enter() {
         case eState::REMOVE_DUPES: return _uniquePositions.clear();
         case eState::GENERATE_WPS:
             DestroyWps();
+            _idWpNext = 0;
             _goWpRoot = SceneObject::Create("WpRoot_MapperTool", &Object());
             return;
         case eState::GROUP_PASS_1: Extensions::Shuffle(_wpIterate); break;

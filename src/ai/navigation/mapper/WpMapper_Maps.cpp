@@ -35,6 +35,7 @@ void WpMapper::LoadMapForActorType() {
     WpMap* const map = maps->GetMapForActorType(_currentActorData._name);
     if (!map) return Warn("WpMaps has no map for actor type, cant load.");
     if (!map->_pWpListDataFile()) return Warn("map for actor type not found");
+    CancelProcedure();
     // What is in the tool may be that very map: then its objects stay.
     ClearAllData(!(_goWpRoot == map->_pGoWpRoot()));
     map->LoadWpDataAtOnce();
