@@ -1,6 +1,7 @@
 // Routes that actors walk by themselves: nodes, and one-way links between them.
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "ai/BehaveBase.h"
@@ -31,8 +32,8 @@ class PathNodeGroup : public Component {
 public:
     const PathNode* GetNode(int node) const;  // or none
     Vec3 GetWorldPos(int node) const;
-    int GetHeadNode() const;
-    bool HasHeadNode() const { return GetHeadNode() != -1; }
+    int GetHeadNode() const;  // the first one if none is marked
+    bool HasHeadNode() const { return std::ranges::any_of(_pathNodes, &PathNode::_isHeadNode); }
     int GetNearestNode(Vec3 position) const;
     // A way on that doesn't lead back to the previous node, or none.
     const NodeLink* GetRandomLink(int node, int previousNode) const;

@@ -120,6 +120,11 @@ TEST_F(PlainBehavioursTest, WalksARouteToItsEnd) {
 
     route.RemoveNode(1);
     EXPECT_EQ(route.GetRandomLink(0, -1), nullptr);
+
+    EXPECT_TRUE(route.HasHeadNode());
+    route.SetHeadNode(-1);
+    EXPECT_FALSE(route.HasHeadNode());
+    EXPECT_TRUE(brain->DuvezConstructorScriptEnter(route)) << "then at the first node";
 }
 
 // ---- paths ----

@@ -34,6 +34,7 @@ TEST(LogDataTest, ALineThatLeavesIsToldWithItsText) {
     data._pOnLineRemoved.Add([&](const LogData::Line& line) { told.push_back("-" + line._pFullMessage); });
     for (const char* text : {"first", "b", "c"}) data.OnLog(text, "", Log::Kind::ERROR);
     EXPECT_THAT(told, ElementsAre("+firs", "+b", "-first", "+c"));
+    EXPECT_EQ(data._pLines().front()->_pFullMessage, "b");
     EXPECT_EQ(data._pLastLine()->_pFullMessage, "c");
 }
 

@@ -12,8 +12,8 @@ void Rotation3d::_pQuaternion(Quat q) {
 }
 
 Quat Rotation3d::WithRight(Vec3 right, Vec3 up) {
-    const Vec3 forward = Cross(right = right.Normalised(), up);
-    return Quat::Look(forward, Cross(forward, right));
+    const Vec3 side = right.Normalised(), forward = Cross(side, up);
+    return Quat::Look(forward, Cross(forward, side));
 }
 Quat Rotation3d::WithUp(Vec3 up, Vec3 right) { return Quat::Look(Cross(right, up), up); }
 
