@@ -15,6 +15,7 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
 #include "runtime/animation/ClipPlayer.h"
@@ -87,6 +88,19 @@ TEST_F(ScreenHudTest, KeysStandInForFingers) {
     GameData::_pInstance()->_virtualJoystickVisible = false;
     Game::RunFor(0.3f);
     EXPECT_EQ(pad.Alpha(), 0) << "who makes the game can do without it";
+}
+
+TEST_F(ScreenHudTest, AHeldKeyPressesNothingOfAQuestionAndSteersOnceThatIsGone) {
+    Hand::GoBack();
+    ASSERT_TRUE(Hand::WaitFor<ScreenYesNoPopup>());
+    Input::InjectKey(Key::W, true);
+    Game::RunFor(1);
+    EXPECT_TRUE(Hand::IsUp<ScreenYesNoPopup>());
+    EXPECT_EQ(Input::TouchCount(), 0);
+    ASSERT_TRUE(Hand::Tap("No"));
+    Game::RunFor(1);
+    EXPECT_EQ(Input::TouchCount(), 1);
+    Input::InjectKey(Key::W, false);
 }
 
 TEST_F(ScreenHudTest, AnAbilityRunsCoolsDownAndRingsOnce) {
