@@ -125,6 +125,11 @@ TEST_F(MatchmakingTest, AnOfflineRoomIsThereAtOnceAndDoesNotBarTheWayToOthers) {
     ASSERT_TRUE(Roster()._pLocalPlayerUser());
     EXPECT_EQ(Roster()._pLocalPlayerUser()->GetLoadoutInternalId(eLoadOutObject::SHIP), "Ship00_DeadReconing");
 
+    Connection().LoadLevelOverNetwork("Start");
+    Connection().CreateOfflineRoom();
+    EXPECT_TRUE(Rooms::IsInRoom());
+    EXPECT_EQ(Rooms::RoomScene(), "") << "each match has a room of its own";
+
     Connection().RequestConnectToServer();
     Sail(0.3f);
     EXPECT_EQ(Connection()._pState(), IN_ROOM);

@@ -1,4 +1,5 @@
 // The game as it starts, with its line to others: what happens when that is lost, and play without one.
+#include "../runtime/rooms/PartyLink.h"
 #include "Hand.h"
 #include "Messages.h"
 #include "TestAssets.h"
@@ -111,6 +112,26 @@ TEST_F(LineTest, WhoPutsTheGameAsideAsHeSetsSailStaysInPort) {
     Game::RunFor(5);
     EXPECT_TRUE(IsTold());
     EXPECT_FALSE(Rooms::IsInRoom());
+}
+
+TEST_F(LineTest, WhoseHostLeavesBeforeTheArenaSailsThereAlone) {
+    constexpr int HostLine = 2;
+    RoomParty party;
+    Rooms::SetLinkMaker([&] { return std::make_unique<PartyLink>(party, 0); });
+    ASSERT_TRUE(Hand::GoHome() && Hand::Tap("Battle"));
+    const RoomOptions options =
+        NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>()->CreateOptionsForCurrentGameMode(
+            true);
+    party.Meet(HostLine);
+    party.Say(HostLine,
+              ToService::Create{
+                  .lobby = "zorivedSkillBased", .properties = options.properties, .lobbyKeys = options.lobbyKeys});
+    ASSERT_TRUE(Hand::Wait(10, &Rooms::IsInRoom));
+    Game::RunFor(2);
+    EXPECT_FALSE(Rooms::IsHost() || ControllerNetworkGame::_pExists());
+    party.Say(HostLine, ToService::Leave{});
+    EXPECT_TRUE(Hand::Wait(20, &ControllerNetworkGame::_pExists));
+    Game::Stop();  // before the party ends
 }
 
 TEST_F(LineTest, InTheBackgroundTheLineIsGivenUp) {
