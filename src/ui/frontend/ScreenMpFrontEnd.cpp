@@ -48,7 +48,6 @@ void ScreenMpFrontEnd::OnExitScreen() {
 
 void ScreenMpFrontEnd::OnInternalStateChange(NetworkConnectionManager::eState state) {
     Log::Info("Network Internal State Change: " + ToText(state));
-    LeadToArena();
 }
 
 // The others follow the host. The first one may leave before he has told them where to.
