@@ -112,13 +112,17 @@ ControllerNetworkUsers::Users ControllerNetworkUsers::GetUsersOrderedByArrival()
 // ---- players come and go ----
 
 void ControllerNetworkUsers::UpdateLocalPlayerLoadoutData() const {
-    const std::string ship = ControllerLoadout::_pShipInternalId();
-    Rooms::SetPlayerProperties(
-        {{GlobalDefines::CUSTOM_PROPS_KEY__SHIP, ship},
-         {GlobalDefines::CUSTOM_PROPS_KEY__CREW1, ControllerLoadout::_pCrew1InternalId()},
-         {GlobalDefines::CUSTOM_PROPS_KEY__CREW2, ControllerLoadout::_pCrew2InternalId()},
-         {GlobalDefines::CUSTOM_PROPS_KEY__SHIP_SKIN, ControllerLoadout::GetShipSkinIdx(ship)},
-         {GlobalDefines::CUSTOM_PROPS_KEY__AVATAR_ID, ControllerPlayerProfile::_pInstance()->_pAvatarIndex()}});
+    const ControllerPlayerProfile& profile = *ControllerPlayerProfile::_pInstance();
+    const std::string ship = ControllerLoadout::_pShipInternalId(), crew1 = ControllerLoadout::_pCrew1InternalId(),
+                      crew2 = ControllerLoadout::_pCrew2InternalId();
+    Rooms::SetPlayerProperties({{GlobalDefines::CUSTOM_PROPS_KEY__SHIP, ship},
+                                {GlobalDefines::CUSTOM_PROPS_KEY__CREW1, crew1},
+                                {GlobalDefines::CUSTOM_PROPS_KEY__CREW2, crew2},
+                                {GlobalDefines::CUSTOM_PROPS_KEY__SHIP_LEVEL, profile.GetLoadoutObjectLevel(ship)},
+                                {GlobalDefines::CUSTOM_PROPS_KEY__CREW1_LEVEL, profile.GetLoadoutObjectLevel(crew1)},
+                                {GlobalDefines::CUSTOM_PROPS_KEY__CREW2_LEVEL, profile.GetLoadoutObjectLevel(crew2)},
+                                {GlobalDefines::CUSTOM_PROPS_KEY__SHIP_SKIN, ControllerLoadout::GetShipSkinIdx(ship)},
+                                {GlobalDefines::CUSTOM_PROPS_KEY__AVATAR_ID, profile._pAvatarIndex()}});
 }
 
 void ControllerNetworkUsers::OnRoomJoined() {

@@ -13,8 +13,7 @@
 
 namespace {
 
-constexpr const char *KEY_ENVIRONMENT = "enviro", *KEY_LVL_CREW1 = "lvlCrew1", *KEY_LVL_CREW2 = "lvlCrew2",
-                     *KEY_LVL_SHIP = "lvlShip", *KEY_TEAM = "_pt";
+constexpr const char *KEY_ENVIRONMENT = "enviro", *KEY_TEAM = "_pt";
 
 }  // namespace
 
@@ -61,7 +60,15 @@ int UserData::GetLoadoutLevel(eLoadOutObject type) const {
     }
 }
 
-float UserData::Stat(eStat stat) const { return ControllerLoadout::GetStatValueFromExternalLoadout(_loadout, stat); }
+// Bots are as good as the player at this machine, other players as they tell.
+float UserData::Stat(eStat stat) const {
+    constexpr int Highest = 1000;
+    if (_pIsUserBot() || _pIsLocalClient()) return ControllerLoadout::GetStatValueFromExternalLoadout(_loadout, stat);
+    float sum = 0;
+    for (const auto& [slot, object] : _loadout)
+        if (object) sum += object->GetStat(stat, std::clamp(GetLoadoutLevel(slot), 1, Highest));
+    return sum;
+}
 
 // ---- teams and results ----
 
@@ -112,9 +119,9 @@ void UserDataPlayer::UpatePlayerCustomData(const RoomTable& properties) {
     takeObject(GlobalDefines::CUSTOM_PROPS_KEY__CREW2, eLoadOutObject::CREW_2);
     takeNumber(GlobalDefines::CUSTOM_PROPS_KEY__SHIP_SKIN, _shipSkin);
     takeNumber(GlobalDefines::CUSTOM_PROPS_KEY__AVATAR_ID, _avatarId);
-    takeNumber(KEY_LVL_CREW1, _lvlCrew1);
-    takeNumber(KEY_LVL_CREW2, _lvlCrew2);
-    takeNumber(KEY_LVL_SHIP, _lvlShip);
+    takeNumber(GlobalDefines::CUSTOM_PROPS_KEY__CREW1_LEVEL, _lvlCrew1);
+    takeNumber(GlobalDefines::CUSTOM_PROPS_KEY__CREW2_LEVEL, _lvlCrew2);
+    takeNumber(GlobalDefines::CUSTOM_PROPS_KEY__SHIP_LEVEL, _lvlShip);
     int environment = int(_currentGameEnvironment);
     takeNumber(KEY_ENVIRONMENT, environment);
     if (environment >= 0 && environment <= int(eGameEnvironment::ISLAND))
@@ -137,7 +144,9 @@ void UserDataPlayer::SetCurrentLoadoutLevels(int crew1, int crew2, int ship) {
     _lvlCrew2 = crew2;
     _lvlShip = ship;
     if (_pIsLocalClient())
-        Rooms::SetPlayerProperties({{KEY_LVL_CREW1, crew1}, {KEY_LVL_CREW2, crew2}, {KEY_LVL_SHIP, ship}});
+        Rooms::SetPlayerProperties({{GlobalDefines::CUSTOM_PROPS_KEY__CREW1_LEVEL, crew1},
+                                    {GlobalDefines::CUSTOM_PROPS_KEY__CREW2_LEVEL, crew2},
+                                    {GlobalDefines::CUSTOM_PROPS_KEY__SHIP_LEVEL, ship}});
 }
 
 // ---- bots ----

@@ -14,7 +14,8 @@ namespace GlobalDefines {
 
 inline constexpr const char *CUSTOM_PROPS_KEY__SHIP = "SHIP", *CUSTOM_PROPS_KEY__SHIP_SKIN = "SHIP_SKIN",
                             *CUSTOM_PROPS_KEY__AVATAR_ID = "AVATAR_ID", *CUSTOM_PROPS_KEY__CREW1 = "CREW_1",
-                            *CUSTOM_PROPS_KEY__CREW2 = "CREW_2";
+                            *CUSTOM_PROPS_KEY__CREW2 = "CREW_2", *CUSTOM_PROPS_KEY__SHIP_LEVEL = "lvlShip",
+                            *CUSTOM_PROPS_KEY__CREW1_LEVEL = "lvlCrew1", *CUSTOM_PROPS_KEY__CREW2_LEVEL = "lvlCrew2";
 
 // ---- stats and the world ----
 

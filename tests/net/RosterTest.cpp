@@ -73,6 +73,7 @@ TEST_F(RosterTest, PlayersTellWhatTheySailWith) {
     EXPECT_EQ(user->GetLoadoutInternalId(eLoadOutObject::SHIP), "Ship01_Huntmaster");
     EXPECT_EQ(user->GetLoadoutInternalId(eLoadOutObject::CREW_1), "INVALID");
     EXPECT_EQ(user->GetLoadoutLevel(eLoadOutObject::SHIP), 4);
+    EXPECT_FLOAT_EQ(user->_pStatHealth(), 1.331f) << "his ship is as good here as on his own machine";
     EXPECT_EQ(user->_pTeamId(), 3);
 
     // Values of a wrong kind change nothing.
@@ -96,6 +97,7 @@ TEST_F(RosterTest, TheOwnTeamAndLevelsReachTheOthers) {
     party.Join(2);
     Enter();
     UserData& user = *Roster()._pLocalPlayerUser();
+    EXPECT_TRUE(Rooms::LocalPlayer()->Properties().Find("lvlShip")) << "before he gets his ship";
     user.SetTeam(1);
     user.SetCurrentLoadoutLevels(2, 3, 4);
     user.SetTeam(2);  // before the first is confirmed

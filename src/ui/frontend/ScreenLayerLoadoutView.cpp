@@ -3,7 +3,7 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/localisation/LocalisationHelper.h"
 #include "presentation/screens/ScreenFacade.h"
-#include "progression/ControllerLoadout.h"
+#include "progression/eLoadOutObject.h"
 
 DESCRIBE(ScreenLayerLoadoutView, ScreenBaseProject<ScreenLayerLoadoutView>, _txtTitle, _loadoutObjectCrew1,
          _loadoutObjectCrew2, _loadoutObjectShip, _txtStatSpeed, _txtStatDamage, _txtStatHealth)
@@ -22,11 +22,8 @@ void ScreenLayerLoadoutView::Configure(const Ref<UserData>& userData) {
     _loadoutObjectCrew1->Configure(*userData, eLoadOutObject::CREW_1);
     _loadoutObjectCrew2->Configure(*userData, eLoadOutObject::CREW_2);
     _loadoutObjectShip->Configure(*userData, eLoadOutObject::SHIP);
-    const auto show = [&](Label& label, eStat stat) {
-        label.SetText(LocalisationFacade::Instance().PrintWhole(
-            ControllerLoadout::GetStatValueFromExternalLoadout(userData->_pLoadout(), stat)));
-    };
-    show(*_txtStatSpeed, eStat::SPEED);
-    show(*_txtStatDamage, eStat::DAMAGE);
-    show(*_txtStatHealth, eStat::HEALTH);
+    const auto show = [](Label& label, float stat) { label.SetText(LocalisationFacade::Instance().PrintWhole(stat)); };
+    show(*_txtStatSpeed, userData->_pStatSpeed());
+    show(*_txtStatDamage, userData->_pStatDamage());
+    show(*_txtStatHealth, userData->_pStatHealth());
 }
