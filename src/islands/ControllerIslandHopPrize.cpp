@@ -35,7 +35,8 @@ void ControllerIslandHopPrize::ResetPrizeForCollection() {
 
 void ControllerIslandHopPrize::OnTriggerEntered(Collider& other) {
     const Ref<ActorLogicIslandHopper> hopper = other.Object().Get<ActorLogicIslandHopper>();
-    if (_winner || !hopper) return;
+    // Who still dances falls into it once more when the island goes down.
+    if (_winner || !hopper || hopper->_pIsCelebrating()) return;
     _winner = hopper;
     for (const Ref<ParticleSystem>& effect : _fxAttract)
         if (effect) effect->Stop();

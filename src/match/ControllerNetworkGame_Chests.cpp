@@ -17,6 +17,11 @@ ControllerPickupsInArea* ControllerNetworkGame::PickupArea(int id) const {
     return nullptr;
 }
 
+// Of no island. From the pool it may have come to one, or into a hold, since it was placed.
+static bool IsFreeChest(const Ref<PickupBase>& chest) {
+    return chest && chest->Object().IsActive() && chest->_pCanBeTaken() && !chest->_pController();
+}
+
 // Those of no island are known by their place.
 PickupBase* ControllerNetworkGame::ChestToTake(int idPickupArea, Vec3 position) const {
     if (idPickupArea != -1) {
@@ -24,9 +29,7 @@ PickupBase* ControllerNetworkGame::ChestToTake(int idPickupArea, Vec3 position) 
         return area ? area->_pChest().Get() : nullptr;
     }
     for (const Ref<PickupBase>& chest : _pickupsManuallyPlaced)
-        if (chest && chest->_pInPlay() && !chest->_pCollected() &&
-            Distance(chest->transform().Position(), position) < 1)
-            return chest.Get();
+        if (IsFreeChest(chest) && Distance(chest->transform().Position(), position) < 1) return chest.Get();
     return nullptr;
 }
 
@@ -100,7 +103,7 @@ void ControllerNetworkGame::RememberChests() const {
     for (const ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>(true))
         chests += area->ChestState();
     for (const Ref<PickupBase>& chest : _pickupsManuallyPlaced)
-        if (chest && chest->_pInPlay() && !chest->_pCollected())
+        if (IsFreeChest(chest))
             chests += Format("-1@{0:0.00},{1:0.00};", chest->transform().Position().x, chest->transform().Position().z);
     NetworkConnectionManager::WriteRoomProperty(KEY_CHESTS, chests);
 }

@@ -42,12 +42,10 @@ void FreeSailTreasureIsland::OnSink() {
                                                     "IN_GAME_MESSAGING.ISLAND_SINK.SUBTITLE");
 }
 
-void FreeSailTreasureIsland::OnRisen() {
-    if (_revealCamera) _revealCamera->StopCamera();
-    Moments::_OnIslandRisen();
-}
+void FreeSailTreasureIsland::OnRisen() { Moments::_OnIslandRisen(); }
 
 void FreeSailTreasureIsland::OnStateEntered(eIslandState before) {
+    if (before == eIslandState::RISING && _revealCamera) _revealCamera->StopCamera();  // the host may have stopped it
     if (_controllerIsland) {
         _controllerIsland->_pIsLocked(!_pHasRisen());
         if (before == eIslandState::HIDDEN) _controllerIsland->ResetIslandForRepeatUse();

@@ -169,10 +169,10 @@ void RulesSeaFreeSail::FollowHost() {
     const Ref<FreeSailTreasureIsland> island = Island();
     if (!told || !island) return;
     const bool isAlike = told->state == island->_pCurrentIslandState();
-    if (isAlike && told->state == eIslandState::HIDDEN) _timer = told->progress * _islandShowAfterSecs;
-    else if (isAlike) island->CatchUp(told->progress);
     _apart = isAlike ? 0 : _apart + WRITE_FREQ;
-    if (_apart <= Patience) return;
+    if (!isAlike && _apart <= Patience) return;
+    _timer = told->state == eIslandState::HIDDEN ? told->progress * _islandShowAfterSecs : 0;
+    if (isAlike) return island->CatchUp(told->progress);
     _apart = 0;
     _sinkTimer = -1;
     island->SetState(told->state, told->progress);

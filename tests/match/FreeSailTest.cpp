@@ -4,6 +4,7 @@
 #include "../runtime/rooms/PartyLink.h"
 #include "FreeSea.h"
 #include "actors/ActorMessagesBase.h"
+#include "islands/ControllerIslandHopPrize.h"
 #include "islands/IslandData.h"
 #include "islands/PickupHopper.h"
 #include "islands/TestWays.h"
@@ -58,6 +59,20 @@ TEST_F(FreeSailTest, WhoIsAshoreWhenItSinksComesAboard) {
     Game::RunFor(2);
     EXPECT_FALSE(pirate._pIsInUse());
     EXPECT_FALSE(Ship()._pIsLockedInPlace());
+}
+
+TEST_F(FreeSailTest, WhoDancesWhenTheIslandIsSuddenlyLowerWinsOnce) {
+    island->SetState(eIslandState::RISEN, 0);
+    Game::RunFor(0.3f);
+    const double before = ControllerInventory::_pCurrencySoft();
+    const Vec3 prize = island->Object().GetBelow<ControllerIslandHopPrize>()->transform().Position();
+    LandAt(0).Teleport(prize + Vec3{0, 0.3f, 0}, Vec3::Forward());
+    Game::RunFor(2.2f);
+    const double won = ControllerInventory::_pCurrencySoft() - before;
+    EXPECT_GT(won, 0);
+    island->SetState(eIslandState::SINKING, 0.4f);  // as the host says
+    Game::RunFor(3);
+    EXPECT_EQ(ControllerInventory::_pCurrencySoft() - before, won);
 }
 
 // He goes round by the beach, where no crocodile lies, to the foot of the stairs.
@@ -133,6 +148,20 @@ TEST_F(FreeSailTest, TheCameraFindsWhoWentIntoTheCannonAsTheIslandRose) {
     EXPECT_EQ(ControllerCamera::_pCurrentModType(), IslandCameras::Following()) << "or he can't go back aboard";
 }
 
+// As the host's word can have it.
+TEST_F(FreeSailTest, TheCameraComesBackFromAnIslandThatDoesNotRiseAfterAll) {
+    GameData::_pInstance()->_noAttack = true;
+    ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
+    for (int i = 0; i < 2; ++i) {
+        island->RaiseIsland();
+        Game::RunFor(1.4f);
+        ASSERT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::LOOK_SWOOP_PAN);
+        island->SetState(eIslandState::HIDDEN, 0);
+    }
+    Game::RunFor(5);
+    EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SHIP_FOLLOW);
+}
+
 TEST_F(FreeSailTest, AnIslandKeepsItsGoldWhenAnotherIsLaidOutAnew) {
     const auto& islands = IslandData::_pInstance()->_pChestIslands();
     auto &first = *islands[0]->Object().GetBelow<ControllerPickupsInArea>(),
@@ -144,6 +173,19 @@ TEST_F(FreeSailTest, AnIslandKeepsItsGoldWhenAnotherIsLaidOutAnew) {
     EXPECT_GT(before, 0u);
     first.ResetUntrackedPickups();
     EXPECT_EQ(gold(second).size(), before);
+}
+
+TEST_F(FreeSailTest, WhoComesLateIsToldOfEachChestOnce) {
+    auto& game = *ControllerNetworkGame::_pInstance();
+    const Vec3 place = Ship()._pPosition() + Vec3{0, 0, -30};
+    game.MessageSend_GameManagersOther_PlaceSeaChest(-1, place);
+    game.MessageReceive_GameManagerAny_TakeChest(-1, Ship()._pIdActor(), place);
+    Ship().ReturnChests();  // to the pool
+    const auto& island = IslandData::_pInstance()->_pChestIslands().front()->_pPickupController();
+    game.MessageSend_GameManagersOther_PlaceSeaChest(island->_pIdController(), place);
+    const auto* const told = Rooms::Properties().Find<std::string>("SBCH");
+    ASSERT_TRUE(told);
+    EXPECT_EQ(std::ranges::count(*told, '@'), 1) << *told;
 }
 
 TEST_F(FreeSailTest, IslandsAreKnownNearestFirst) {
@@ -232,6 +274,10 @@ TEST_F(GuestAtTheIslandTest, SeesItWhereTheHostDoes) {
     EXPECT_TRUE(island->_pHasRisen()) << "it may only be late";
     for (int i = 0; i < 3; ++i) Tell(eIslandState::HIDDEN, 0.2f);
     EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::HIDDEN);
+    Tell(eIslandState::HIDDEN, 0.95f);
+    for (int i = 0; i < 3; ++i) Tell(eIslandState::SINKING, 0.9f);
+    TestSea::Run(2);
+    EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::HIDDEN) << "it waits anew";
     Tell(eIslandState::HIDDEN, 0.95f);
     TestSea::Run(1.2f);
     EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::RISING) << "the host's clock counts";

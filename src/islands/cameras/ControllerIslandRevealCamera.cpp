@@ -22,10 +22,10 @@ DESCRIBE(ControllerIslandRevealCamera, Component, _cameraController, _islandTarg
 void ControllerIslandRevealCamera::PlayCamera() {
     if (_doStartCamera) return;
     MatchDisplay::Get()->ShowOnlyBanners(true);
-    _isPlayingCamera = _doStartCamera = true;
+    if (!std::exchange(_isPlayingCamera, true)) _seen = eSeen::OTHER;
+    _doStartCamera = true;
     _doStopCamera = false;
     _time = 0;
-    _seen = eSeen::OTHER;
 }
 
 void ControllerIslandRevealCamera::StopCamera() {
@@ -49,7 +49,7 @@ void ControllerIslandRevealCamera::EachFrame() {
     MatchDisplay::Get()->ShowOnlyBanners(false);
 }
 
-ControllerIslandRevealCamera::eSeen ControllerIslandRevealCamera::WhatIsSeen() {
+ControllerIslandRevealCamera::eSeen ControllerIslandRevealCamera::WhatIsSeen() const {
     // The camera may not have left the ship yet.
     if (CannonHopperSpawner::_isPlayerUsingSpawner) return eSeen::FLIGHT;
     const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
@@ -65,6 +65,8 @@ ControllerIslandRevealCamera::eSeen ControllerIslandRevealCamera::WhatIsSeen() {
         case eCameraMods::PAN: return eSeen::SHIP;
         case eCameraMods::ISLAND_HOPPER_FOLLOW_V1:
         case eCameraMods::ISLAND_HOPPER_FOLLOW_V2: return eSeen::PIRATE;
+        case eCameraMods::LOOK_SWOOP_PAN:
+        case eCameraMods::LOOK_AT_FROM_TARGET: return _seen;  // it is still turned to the island
         default: return eSeen::OTHER;
     }
 }

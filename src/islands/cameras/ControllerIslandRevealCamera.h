@@ -21,7 +21,7 @@ private:
 
     void TurnToIsland();
     void GiveBack() const;
-    static eSeen WhatIsSeen();
+    eSeen WhatIsSeen() const;
 
     // Authored.
     Ref<DirectCameraMod> _cameraController;      // a camera of its own; may be missing
