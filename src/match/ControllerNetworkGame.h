@@ -245,7 +245,6 @@ private:
 
     bool _hasAutoLaunched = false, _hasLockedRoom = false;
     float _autoPopulateTimer = 0;  // seconds to the next bot
-    bool _doBackfillBot = false;   // a player has left the free sea
     int _removeDeadBots = 0;       // players have come, so many bots go when they sink
 
     std::vector<int> _spawnPointIndexesAvailable, _spawnPointIndexesUnavailable;  // the free ones in rising order

@@ -120,10 +120,9 @@ void ControllerNetworkGame::AssignNextShip() {
 void ControllerNetworkGame::UpdateHostPlaying() {
     if (!ControllerNetworkUsers::_pInstance() || !PoolHubNetwork::_pInstance()) return;
     if (GameMode() != eGameModes::FREE_MODE) return;
-    if (_doBackfillBot && ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_USERS_TO_START &&
-        ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false))
-        _doBackfillBot =
-            ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_USERS_TO_START && !ControllerNetworkUsers::_pRoomFull();
+    // A guest may be gone before the bot that makes way for him.
+    if (ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_USERS_TO_START)
+        ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false);
     AssignNextShip();
 }
 
@@ -141,9 +140,7 @@ void ControllerNetworkGame::OnPlayerLeftGame(UserData& user) {
     }
     if (!_pIsHost()) return;
     if (ship) ship->ReturnActor();
-    if (GameMode() != eGameModes::FREE_MODE) return;
-    _doBackfillBot = true;
-    if (IsPlayed()) RememberChests();
+    if (GameMode() == eGameModes::FREE_MODE && IsPlayed()) RememberChests();
 }
 
 void ControllerNetworkGame::OnBotJoinedGame(UserData&) {

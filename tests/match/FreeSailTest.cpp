@@ -215,6 +215,20 @@ TEST_F(FreeSailTest, BotsThatComeLaterAreNobodysFriends) {
     EXPECT_FALSE(teams.contains(-1)) << "the ghost ship's";
 }
 
+TEST_F(FreeSailTest, TheSeaStaysAliveThoughGuestsComeAndGo) {
+    UserDataPlayer guest(2, nullptr);
+    for (int visit = 0; visit < 5; ++visit) {
+        ControllerNetworkGame::_pInstance()->OnPlayerJoinedGame(guest);
+        ControllerNetworkGame::_pInstance()->OnPlayerLeftGame(guest);
+    }
+    for (int i = 0; i < 5; ++i) {
+        const Ref<UserData> bot = ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom().front();
+        bot->_pActorAssigned()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+        Game::RunFor(1);
+    }
+    EXPECT_EQ(ControllerNetworkUsers::_pNumberUsersInRoom(), 6);
+}
+
 struct TreasureInBattleTest : testing::Test, FreeSea {
     TreasureInBattleTest() : FreeSea(&ControllerGameRules::SetBrRules) {}
 };
