@@ -235,6 +235,7 @@ private:
     float _stateTimer = 0, _gameTimer = 0;  // seconds
     double _liftsBegan = 0;                 // when, by this machine's clock
     float _nextTimeTold = 0;                // of play, by the host
+    float _timeMissed = 0;                  // seconds that the host has stood still
     CountdownTimer _startCountDown;
     bool _isStartPending = false;  // it came before the arena was ready
     Ref<BaseSeaGameModeRules> _currentGameRules;

@@ -155,7 +155,9 @@ void ControllerNetworkGame::CatchUp(float hostTime) {
         if (shrinks) ControllerBattleArea::_pInstance()->UpdateSize(Step);
 }
 void ControllerNetworkGame::TellTime() {
-    constexpr float Apart = 5;  // seconds
+    constexpr float Apart = 5, Noticed = 1;  // seconds
+    // The others have played on while the host stood still.
+    if (_timeMissed > Noticed && Rooms::CanMeetOthers()) CatchUp(_gameTimer + std::exchange(_timeMissed, 0.f));
     if (_gameTimer < _nextTimeTold) return;
     _nextTimeTold = _gameTimer + Apart;
     MoveLifts(_gameTimer);

@@ -20,8 +20,8 @@ void SeaGameModeBattleRoyale::StartGameMode() {
     if (_debug) Log::Info("Start game mode...");
     _playersDeathPosition = -1;
     _remainingBoats = ControllerNetworkUsers::_pUsersWithBoatAssigned();
-    _timer = _spectateWaitTime = 0;
-    _islandSinksIn = -1;
+    _spectateWaitTime = 0;
+    _islandSinksAt = -1;
     _islandTriggered = _hasShownHazard = _lockBoats = false;
     _hazardTimer = GetNextHazardTime();
     if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->EnableStorm();
@@ -38,9 +38,8 @@ void SeaGameModeBattleRoyale::StartGameMode() {
 
 void SeaGameModeBattleRoyale::ResumeGameMode() {
     if (_debug) Log::Info("Resume Game mode...");
-    _timer = 0;
     _islandTriggered = true;
-    _islandSinksIn = _islandSinkDelay;
+    _islandSinksAt = ControllerNetworkGame::_pInstance()->_pGameTime() + _islandSinkDelay;
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     _remainingBoats = roster ? roster->_pFullUserList() : std::vector<Ref<UserData>>();
     if (!_pCanRespawn())
@@ -53,19 +52,23 @@ void SeaGameModeBattleRoyale::UpdateRules() {
     if (_isHost()) CheckForHazard();
 }
 
+// By the clock that all machines share: whoever began late or stood still would sail through it.
 void SeaGameModeBattleRoyale::UpdateIsland() {
-    _timer += Time::Delta();
-    if (!_islandTriggered && _timer > _islandShowAfterSecs) {
+    ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
+    if (!_islandTriggered && game._pGameTime() > _islandShowAfterSecs) {
         _islandTriggered = true;
-        if (ControllerNetworkGame::_pInstance()->TriggerShowIsland()) _islandSinksIn = _islandStaysSecs;
+        if (game.TriggerShowIsland()) _islandSinksAt = _islandShowAfterSecs + _islandStaysSecs;
     }
-    if (_islandSinksIn < 0 || (_islandSinksIn -= Time::Delta()) >= 0) return;
+    if (_islandSinksAt < 0 || game._pGameTime() < _islandSinksAt || ControllerNetworkGame::_pTreasureIslandRising())
+        return;
+    _islandSinksAt = -1;
     if (_debug) Log::Info("Trigger sink island delay...");
-    ControllerNetworkGame::_pInstance()->TriggerSinkIsland();
+    game.TriggerSinkIsland();
 }
 
 void SeaGameModeBattleRoyale::SinkIslandAfter(float seconds) {
-    if (_islandSinksIn >= 0) _islandSinksIn = std::min(_islandSinksIn, seconds);
+    const float now = ControllerNetworkGame::_pInstance()->_pGameTime();
+    if (_islandSinksAt >= 0) _islandSinksAt = std::min(_islandSinksAt, now + seconds);
 }
 
 void SeaGameModeBattleRoyale::WatchOthers() {

@@ -38,9 +38,8 @@ private:
     float _islandStaysSecs = 45;   // from when it begins to rise: who is ashore can't be hurt, and could stay for ever
     float _spectateOffset = 0.4f;  // authored: seconds from the end of the sinking
 
-    float _timer = 0;
     bool _islandTriggered = false;
-    float _islandSinksIn = -1;  // seconds; negative: it does not
+    float _islandSinksAt = -1;  // seconds of play; negative: it does not
     float _spectateWaitTime = 0;
     bool _hasShownHazard = false;
 };

@@ -246,6 +246,14 @@ TEST_F(TreasureInBattleTest, ItRisesOnceAndNobodyCanHideThereUntilTheEnd) {
     EXPECT_TRUE(SceneObject::FindAll<PickupBoatBoost>().empty()) << "boosts are for the other battles";
 }
 
+TEST_F(TreasureInBattleTest, WhoIsLateSeesItWhenTheOthersDo) {
+    ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
+    game.CatchUp(12);
+    EXPECT_NEAR(WaitFor(eIslandState::RISING), 8, 0.2f);
+    game.CatchUp(60);
+    EXPECT_NEAR(WaitFor(eIslandState::SINKING), 5, 0.2f);
+}
+
 TEST_F(TreasureInBattleTest, WhoIsSunkAsItRisesWatchesTheOthers) {
     WaitFor(eIslandState::RISING);
     Ship()._pActorMessages()->MessageSend_AllInstances_OnDeath(-1);

@@ -47,6 +47,8 @@ TEST(LateStartTest, BeginsWithTheHostAndMissesNothing) {
     EXPECT_GT(60 - game._pGameTime(), remaining - 0.2f) << "messages take their time";
     game.CatchUp(60);
     EXPECT_NEAR(game._pGameTime(), 60, 0.2f);
+    Game::Step(8);
+    EXPECT_NEAR(game._pGameTime(), 68, 0.4f) << "the others play on while their host stands still";
     game.CatchUp(std::numeric_limits<float>::infinity());
     EXPECT_LT(game._pGameTime(), 1000) << "a host may tell anything";
     Game::Stop();
