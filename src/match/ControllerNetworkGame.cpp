@@ -274,7 +274,9 @@ void ControllerNetworkGame::UpdateStormEffect() {
 void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, bool manualLeave) {
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     const Ref<UserData> deceased = roster ? roster->GetUserDataFromActorId(actorIdDeceased) : nullptr;
-    if (!deceased) return;
+    // The others have gone with the line: whoever sinks now has not outlived them.
+    const bool isCutOff = Rooms::CanMeetOthers() && !Rooms::IsInRoom();
+    if (!deceased || isCutOff) return;
     const bool isLocal = deceased->_pIsUserLocalPlayer();
     if (isLocal) RegisterDistanceSailed();
     if (_currentGameRules && !_currentGameRules->_pCanRespawn()) {

@@ -43,13 +43,14 @@ void ControllerNetworkGame::MessageSend_GameManagersAll_EndMatch(int winner) {
 }
 void ControllerNetworkGame::MessageReceive_GameManagerHost_EndMatch(int winner) { GameOver(winner); }
 
-// The host's clock counts, or two players could read different places.
+// The host's clock counts, or two players could read different places. Who is afloat has outlived whoever sank just now,
+// though he may sink before the others hear of it.
 void ControllerNetworkGame::TellTimesAlive() const {
     std::map<int, float> times;
     if (const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance())
         for (const Ref<UserData>& user : roster->_pFullUserList()) {
             const bool isAfloat = _currentGameRules && !_currentGameRules->_pCanRespawn() && !user->_pWasKilledAtSea();
-            times[user->_pUserId()] = isAfloat ? _pGameTime() : user->_pTimeAlive();
+            times[user->_pUserId()] = isAfloat ? _pGameTime() + 0.1f : user->_pTimeAlive();
         }
     NetworkConnectionManager::WriteRoomProperty(KEY_TIMES_ALIVE, times);
 }

@@ -99,6 +99,7 @@ void SeaGameModeBattleRoyale::TakeOut(const UserData& deceased) {
 
 void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
     const bool isLocal = deceased._pIsUserLocalPlayer();
+    const size_t before = _remainingBoats.size();
     TakeOut(deceased);
     if (isLocal) _playersDeathPosition = int(_remainingBoats.size());
     if (!CheckEndCondition() && isLocal) {
@@ -107,7 +108,8 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
         _spectateWaitTime = (sinks ? ship->_pActorVisBoat()->_pBoatSinker()->_pSinkTime() : 0) + _spectateOffset;
         SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
     }
-    if (_remainingBoats.size() == 2 && !isLocal && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
+    const bool isDuelNew = _remainingBoats.size() == 2 && before > 2;  // or somebody who only watched has left
+    if (isDuelNew && !isLocal && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
         MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE",
                                                         "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
 }
@@ -125,12 +127,11 @@ void SeaGameModeBattleRoyale::CompleteResults() {
 }
 
 int SeaGameModeBattleRoyale::GetPlayersPosition(int team) const {
-    // It stays, also when the line is lost and with it the player's own entry among the users.
-    if (_playersDeathPosition >= 0 && !_pCanRespawn()) return _playersDeathPosition;
-    const int remaining = int(_remainingBoats.size());
     const Ref<UserData> local = ControllerNetworkUsers::_pLocalPlayerUser();
-    if (local && local->_pWasKilledAtSea()) return remaining + 1;
-    if (!ControllerNetworkGame::_pIsOver()) return remaining + 1;
+    const bool isOver = ControllerNetworkGame::_pIsOver();
+    // It stays until all have the host's count, also when the line is lost and with it the player's own entry.
+    if (_playersDeathPosition >= 0 && !_pCanRespawn() && !(isOver && local)) return _playersDeathPosition;
+    if (!isOver) return int(_remainingBoats.size()) + 1;
     const std::vector<Ref<UserData>> order = GetResultsOrder(team);
     return int(std::ranges::find(order, local) - order.begin());
 }

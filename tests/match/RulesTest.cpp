@@ -2,11 +2,36 @@
 #include <gtest/gtest.h>
 
 #include "../ships/TestSea.h"
+#include "actors/MatchDisplay.h"
 #include "net/UserData.h"
 #include "runtime/core/Resources.h"
 #include "ships/ActorMessagesBoat.h"
 
 namespace {
+
+struct HeardOfDuels : Referable, MatchDisplay {
+    HeardOfDuels() { _display = this; }
+    void ShowLocalisedBannerMessage(const std::string& title, const std::string&) override {
+        count += title == "IN_GAME_MESSAGING.EVENT_BR_2.TITLE";
+    }
+
+    int count = 0;
+};
+
+TEST(RulesTest, ADuelIsAnnouncedOnceThoughWhoWatchesLeaves) {
+    TestSea sea{"NONE", TestSea::Ships::REAL};
+    const HeardOfDuels heard;
+    const std::string ship = "Ship00_DeadReconing";
+    sea.LaunchPlayer({}, 0, ship);
+    sea.Launch({40, 0, 0}, 0, ship);
+    UserData& sunk = *sea.Launch({-40, 0, 0}, 0, ship)._pActorDataBoat()->_pUserData();
+    const auto rules = Resources::Load<BaseSeaGameModeRules>("Rules/BattleRoyale");
+    rules->StartGameMode();
+    rules->OnShipDied(sunk, nullptr);
+    EXPECT_EQ(heard.count, 1);
+    rules->OnShipDied(sunk, nullptr);  // as the match tells of who leaves
+    EXPECT_EQ(heard.count, 1);
+}
 
 TEST(RulesTest, EachPrintsItsOwnScore) {
     TestSea sea{"NONE", TestSea::Ships::REAL};

@@ -156,6 +156,21 @@ TEST_F(CaptainsTest, WhoIsLeftIsFirstWhoeverIsHost) {
     EXPECT_EQ(StateOf(*players[1], "place"), "1");
 }
 
+// Each is still afloat for the other.
+TEST_F(CaptainsTest, OneIsFirstThoughBothSinkTogether) {
+    Cable cable(port, 0.1f);
+    Join();
+    AgreementOf(1);
+    Join(cable.Port());
+    AgreementOf(2);
+    Tell("start");
+    Agreement([](const std::string& state) { return state.ends_with("PLAYING"); });
+    Tell("sink 1");
+    Tell("sink 2");
+    Agreement([](const std::string& state) { return state.starts_with("over: "); });
+    EXPECT_EQ(StateOf(*players[0], "place") + StateOf(*players[1], "place"), "21");
+}
+
 // The host vanishes while the match counts down, in the fight, or when all but one have just been sunk.
 struct LostHostTest : CaptainsTest, testing::WithParamInterface<const char*> {};
 

@@ -237,6 +237,19 @@ TEST_F(LineTest, WhoPullsThePlugLosesAsWhoLeaves) {
     EXPECT_LT(ControllerPlayerProfile::_pTrophyCount(), 50);
 }
 
+TEST_F(LineTest, WhoSinksWithoutTheLineHasOutlivedNobody) {
+    BeginBattle();
+    ControllerPlayerProfile::_pInstance()->AddTrophies(50);
+    isLost = true;
+    Game::RunFor(0.5f);
+    ASSERT_TRUE(IsTold());
+    ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+    Game::RunFor(0.5f);
+    ScreenConnectionLostPopup::_pInstance()->OnBtnOk();
+    Game::RunFor(1);
+    EXPECT_LT(ControllerPlayerProfile::_pTrophyCount(), 50);
+}
+
 TEST_F(LineTest, ABattleAgainstBotsAloneNeedsNoInternet) {
     Rooms::SetLinkMaker(nullptr);
     EnterRoom();
