@@ -41,11 +41,12 @@ void ControllerGameEvent::OnEventsLoaded(TextResource* resource) {
     _pOnEventUpdated();
 }
 
+// The Saturday counts, whatever day it is: or the event would change while its time still runs.
 int ControllerGameEvent::CalculateEventIndex() const {
     if (_events.empty()) return 0;
-    const DateTime today = DateTime::Now();
-    const int week = (today.DayOfYear() + 6) / 7;
-    return (today.Year() * 52 + week) % int(_events.size());
+    const DateTime saturday = _nextExpirary - TimeSpan::FromDays(1);
+    const int week = (saturday.DayOfYear() + 6) / 7;
+    return (saturday.Year() * 52 + week) % int(_events.size());
 }
 
 bool ControllerGameEvent::_pIsFreeSailEvent() const {
@@ -53,6 +54,8 @@ bool ControllerGameEvent::_pIsFreeSailEvent() const {
 }
 
 void ControllerGameEvent::ChooseEventOfWeek() {
+    const DateTime today = DateTime::Now().Date();
+    _nextExpirary = today + TimeSpan::FromDays(7 - today.DayOfWeek());  // the coming Sunday
     _currentEventIndex = CalculateEventIndex();
     _currentEventData = _freeSailData;
     if (!_events.empty()) {
@@ -60,8 +63,6 @@ void ControllerGameEvent::ChooseEventOfWeek() {
         if (!_pIsFreeSailEvent()) _currentEventData = event;
         else _currentEventData._arenaId = event._arenaId;
     }
-    const DateTime today = DateTime::Now().Date();
-    _nextExpirary = today + TimeSpan::FromDays(7 - today.DayOfWeek());  // the coming Sunday
 }
 
 Ref<Arena> ControllerGameEvent::_pCurrentEventArena() const {
@@ -76,5 +77,7 @@ void ControllerGameEvent::EachFrame() {
     _checkTime += Time::Delta();
     if (_checkTime < CheckPeriod) return;
     _checkTime = 0;
-    if (_pTimeToExpiry() == TimeSpan() && DateTime::Now() > _nextExpirary) GetEventData();
+    // No week is longer: the clock was put back.
+    const bool isTooEarly = _localEvents && _pTimeToExpiry() > TimeSpan::FromDays(7);
+    if (isTooEarly || DateTime::Now() > _nextExpirary) GetEventData();
 }

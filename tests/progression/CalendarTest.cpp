@@ -37,7 +37,12 @@ TEST_F(CalendarTest, EachWeekHasItsEvent) {
     EXPECT_NEAR(ControllerGameEvent::_pInstance()->_pTimeToExpiry().TotalHours(), 36, 0.01);
     gameData._isFreeSailAlwaysOn = false;
     EXPECT_EQ(EventOn(friday)._gameRulesId, "Rules3");
-    EXPECT_EQ(EventOn(friday + TimeSpan::FromDays(7))._gameRulesId, "FreeSail");
+    for (const int day : {2, 4, 7, 8})
+        EXPECT_EQ(EventOn(friday + TimeSpan::FromDays(day))._gameRulesId, "FreeSail") << "from Sunday to Saturday";
+    Clock::Set(friday.ToUtc());
+    Game::RunFor(31);
+    EXPECT_EQ(ControllerGameEvent::_pInstance()->_pCurrentEventData()._gameRulesId, "Rules3")
+        << "the clock was put back";
 }
 
 TEST_F(CalendarTest, WithoutEventsThereIsFreeSailing) {

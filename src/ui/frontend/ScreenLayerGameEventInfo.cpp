@@ -37,6 +37,21 @@ void ScreenLayerGameEventInfo::OnShowScreen() {
     _updateTimeRemainingTimer = 0;
     WriteTimeRemaining();
     UpdateCardToUnlock();
+    if (const auto& event = ControllerGameEvent::_pInstance())
+        event->_pOnEventUpdated.AddOnce({this, &ScreenLayerGameEventInfo::OnEventUpdated});
+}
+
+void ScreenLayerGameEventInfo::OnExitScreen() {
+    if (const auto& event = ControllerGameEvent::_pInstance())
+        event->_pOnEventUpdated.Remove(this, &ScreenLayerGameEventInfo::OnEventUpdated);
+    ScreenBaseProject::OnExitScreen();
+}
+
+// The week has ended while somebody reads: its button leads into the new event.
+void ScreenLayerGameEventInfo::OnEventUpdated() {
+    SetEventData(ControllerGameEvent::_pInstance()->_pCurrentEventData());
+    WriteTimeRemaining();
+    UpdateCardToUnlock();
 }
 
 void ScreenLayerGameEventInfo::Tick() {

@@ -18,9 +18,11 @@ public:
 
 protected:
     void OnShowScreen() override;
+    void OnExitScreen() override;
     void Tick() override;
 
 private:
+    void OnEventUpdated();
     void StartEvent();
     void WriteTimeRemaining();
     void UpdateCardToUnlock();

@@ -335,6 +335,9 @@ TEST_F(ProfileScreensTest, TheEventIsPlayedByItsRulesOnce) {
     info.OnBtnPlay();  // too early
     EXPECT_EQ(ControllerGameRules::_pInstance()->_pCurrentGameMode(), eGameModes::RANKED_MODE);
     Game::RunFor(0.5f);
+    event._pCurrentEventData({eArena::ARCTIC_ICE, "CoinDash", {}});
+    event._pOnEventUpdated();
+    EXPECT_EQ(TextIn(info, "Arena"), "Arctic Ice") << "the week has ended meanwhile";
     Tap(Element(info, "Play"));
     EXPECT_EQ(ControllerGameRules::_pInstance()->_pCurrentGameMode(), eGameModes::EVENTS) << "in any week";
     Game::RunFor(0.1f);
