@@ -34,14 +34,15 @@ void SeaBird::EachFrame() {
     _away = MoveTowards(_away, _isShy ? 1 : 0, (_isShy ? flees : returns) * Time::Delta());
     const float went = SmoothStep(0, 1, _away);
     transform().SetLocalPosition(_home + _wayOut * (far * went) + Vec3{0, rise * went, 0});
-    const float turn = (float(Time::Now()) + _start) / _roundTime;
-    transform().SetLocalRotation(Quat::About(Vec3::Up(), (turn - std::floor(turn)) * 360));
+    transform().SetLocalRotation(Quat::About(Vec3::Up(), ShareOf(_roundTime) * 360));
     if (_bird) Flap();
 }
 
+float SeaBird::ShareOf(float seconds) const { return float(std::fmod((Time::Now() + _start) / seconds, 1)); }
+
 void SeaBird::Flap() {
-    _bird->SetLocalPosition({-_radius, std::sin((float(Time::Now()) + _start) * 0.7f) * 0.6f, 0});
-    const float time = (float(Time::Now()) + _start) / _beatTime, round = time / 12 - std::floor(time / 12);
+    _bird->SetLocalPosition({-_radius, std::sin(ShareOf(9) * 2 * Pi) * 0.6f, 0});
+    const float round = ShareOf(12 * _beatTime), time = round * 12;
     const float share = _isShy || round > _glides ? 1 : 0.12f;
     const float up = std::sin(time * 2 * Pi) * _beat * share, tip = std::sin(time * 2 * Pi - 0.7f) * _beat * share;
     for (const auto& [name, side] : {std::pair{"body/wingLeft", -1.f}, {"body/wingRight", 1.f}})

@@ -16,6 +16,7 @@ public:
 private:
     std::optional<Vec3> Fright() const;
     void Flap();
+    float ShareOf(float seconds) const;  // how much of them has passed, again and again
 
     // Authored.
     Ref<Transform> _bird;                  // with the parts wingLeft, wingRight, and in them tipLeft, tipRight

@@ -139,6 +139,7 @@ void TweenState::Show(float at) {
     const float passed = at - delay;
     float pass = seconds > 0 ? std::floor(passed / seconds) : float(std::max(loops, 1));
     float share = seconds > 0 ? passed / seconds - pass : 0;
+    if (!loops && pass >= 2) time -= 2 * seconds * std::floor(pass / 2);  // after days its steps would be lost in it
     if (loops && pass >= float(loops)) {
         pass = float(loops - 1);
         share = 1;

@@ -80,6 +80,11 @@ TEST_F(TweenTest, SettingsShapeTheWay) {
     for (int i = 0; i < 8; ++i) Game::Step(0.3f);
     EXPECT_NEAR(X(), 0, 1e-4);
     EXPECT_TRUE(endless.IsPlaying());
+    endless.UseRealTime();
+    Game::Step(1e6f);
+    const Quat before = title->LocalRotation();
+    Game::Step();
+    EXPECT_NE(title->LocalRotation(), before) << "it still turns after days";
 }
 
 TEST_F(TweenTest, APunchEndsWhereItBegan) {
