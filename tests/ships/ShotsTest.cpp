@@ -184,6 +184,21 @@ TEST_F(ShotsTest, TheLeechTakesTheFarthestAndTheAnchorTheNearestWithoutAnIslandB
     EXPECT_NEAR(Distance(far._pPosition(), fisher._pPosition()), 5, 0.5f);
 }
 
+// However seldom there is a new picture, none flies through a hull.
+TEST_F(ShotsTest, BallsHitAsWellOnASlowMachine) {
+    GameData::_pInstance()->_noAttack = false;
+    ActorLogicBoat &ship = Anchor({}), &target = Anchor({12, 0, 0});
+    const auto damage = [&](float frame) {
+        const float before = Lost(target);
+        ship.RequestFireCannons();
+        for (float time = 0; time < 1.5f; time += frame) Game::Step(frame);
+        return Lost(target) - before;
+    };
+    const float usual = damage(0.02f);
+    EXPECT_GT(usual, 0);
+    for (const float frame : {0.14f, 0.25f}) EXPECT_FLOAT_EQ(damage(frame), usual) << frame;
+}
+
 // Times can be set from outside.
 TEST_F(ShotsTest, ALinkThatTakesNoTimeHoldsNobody) {
     Change(eAbility::LIFESTEAL, R"({"_timeActive": 0})");

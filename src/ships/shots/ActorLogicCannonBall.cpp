@@ -1,8 +1,13 @@
 #include "ships/shots/ActorLogicCannonBall.h"
 
+#include <algorithm>
+#include <array>
+
 #include "progression/GlobalDefines.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/physics/Collider.h"
+#include "runtime/physics/Physics.h"
+#include "runtime/physics/SphereCollider.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/shots/ActorDataProjectile.h"
@@ -40,6 +45,23 @@ void ActorLogicCannonBall::OnTriggerEntered(Collider& other) {
     ActorLogicBoat* const ship = other.Object().Get<ActorLogicBoat>();
     if (ship && ship->_pIdActor() != _actorProjectOwner->_pIdActor() && ship->_pAllegiance() != _pAllegiance())
         OnHit(-_pForward(), ship);
+}
+
+// At few pictures a second it would fly through ships.
+void ActorLogicCannonBall::MeetOnTheWay(Vec3 step) {
+    constexpr float Beam = 2;  // metres: no ship is narrower
+    const auto* const ball = Object().Get<SphereCollider>();
+    if (!ball || step.LengthSqr() < Beam * Beam) return;
+    std::array<RayHit, 8> hits;
+    const Vec3 from = _pPosition();
+    const int count = Physics::SweepAll(from, ball->Radius(), step, step.Length(), 1u << GlobalDefines::LAYER_BOAT,
+                                        Triggers::Count, hits);
+    std::ranges::sort(hits.begin(), hits.begin() + count, {}, &RayHit::distance);
+    for (int i = 0; i < count && !_pIsDead(); ++i) {
+        _pPosition(hits[size_t(i)].point);
+        OnTriggerEntered(*hits[size_t(i)].collider);
+    }
+    if (!_pIsDead()) _pPosition(from);
 }
 
 void ActorLogicCannonBall::Strike(ActorLogicBoat& ship, Vec3 normal, int damagerId) {

@@ -25,6 +25,7 @@ public:
     void OnTriggerEntered(Collider& other) override;
 
 protected:
+    void MeetOnTheWay(Vec3 step) override;
     void Strike(ActorLogicBoat& ship, Vec3 normal, int damagerId) override;
 
 private:

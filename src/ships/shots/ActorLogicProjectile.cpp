@@ -46,6 +46,8 @@ void ActorLogicProjectile::Fly(float seconds) {
         _pForward(TurnTowards(_pForward(), (_actorProjectTarget->_pTargetPos() - _pPosition()).Normalised(),
                               _actorDataProjectile->_pAngVelRad() * Time::Scale() * _timeScale));
     const Vec3 step = _pForward() * (_pSpeedMove() * seconds);
+    MeetOnTheWay(step);
+    if (_pIsDead()) return;
     _pPosition(_pPosition() + step);
     _distTravelled += step.Length();
     _actorDataProjectile->_pDistTravelled(_distTravelled);

@@ -27,6 +27,7 @@ public:
     void EachFrame() override;
 
 protected:
+    virtual void MeetOnTheWay(Vec3 /*step*/) {}  // before it goes there
     // A ship that it has hit, directly or with its blast.
     virtual void Strike(ActorLogicBoat& ship, Vec3 normal, int damagerId);
 
