@@ -11,6 +11,9 @@ constexpr uint8_t ReliableChannel = 0, UnreliableChannels = 64;
 constexpr size_t ChannelCount = 1 + UnreliableChannels;
 // Milliseconds after which the server gives a client up; until then a match may be without its host.
 constexpr uint32_t ClientSilence = 10000;
+// ENet waits twice as long each time before it sends something once more: a line that is back after six seconds would
+// not be noticed in time. So after the first of these, both sides ask each other again and again.
+constexpr uint32_t UnusualSilence = 1000, TimeBetweenQuestions = 500;
 
 inline uint8_t ChannelOf(RoomOrder order) {
     return order.IsReliable() ? ReliableChannel : uint8_t(1 + order.sender % UnreliableChannels);

@@ -90,6 +90,17 @@ void EnetLink::NoteService() {
     if (_isOpen && now - before > ClientSilence) _ended = RoomCause::Timeout;
 }
 
+// In the end the server has given this client up.
+void EnetLink::NoteSilence() {
+    const uint32_t now = enet_time_get(), answeredAt = _peer ? _peer->lastReceiveTime : 0;  // 0: not yet
+    if (!answeredAt || now - answeredAt <= UnusualSilence) return;
+    if (now - answeredAt > ClientSilence) _ended = RoomCause::Timeout;
+    else if (now - _questionedAt >= TimeBetweenQuestions) {
+        _questionedAt = now;
+        enet_peer_ping(_peer);
+    }
+}
+
 std::vector<RoomLink::Arrival> EnetLink::Receive() {
     std::vector<Arrival> arrivals;
     NoteService();
@@ -114,9 +125,7 @@ std::vector<RoomLink::Arrival> EnetLink::Receive() {
             _peer = nullptr;
         }
     }
-    // The server has given this client up by now.
-    const uint32_t answeredAt = _peer ? _peer->lastReceiveTime : 0;  // 0: not yet
-    if (answeredAt && enet_time_get() - answeredAt > ClientSilence) _ended = RoomCause::Timeout;
+    NoteSilence();
     if (_isClosing && enet_time_get() - _closingSince > LongestClosing) _ended = RoomCause::Asked;
     return arrivals;
 }

@@ -168,14 +168,15 @@ void RoomServer::Drop(int line, RoomCause cause) {
 // ENet looks only when it sends something once more, for which it waits twice as long each time: a match could be without
 // its host for 20 s.
 void RoomServer::DropSilentLines() {
-    constexpr uint32_t Apart = 500;  // milliseconds
     const uint32_t now = enet_time_get();
-    if (now - _looksForSilenceAt < Apart) return;
+    if (now - _looksForSilenceAt < TimeBetweenQuestions) return;
     _looksForSilenceAt = now;
     for (size_t i = 0; i < _lines.size(); ++i) {
-        const ENetPeer* const peer = _lines[i].peer;
-        const bool isOpen = peer && peer->state == ENET_PEER_STATE_CONNECTED;
-        if (isOpen && now - peer->lastReceiveTime > ClientSilence) Drop(int(i), RoomCause::Timeout);
+        ENetPeer* const peer = _lines[i].peer;
+        if (!peer || peer->state != ENET_PEER_STATE_CONNECTED) continue;
+        const uint32_t silence = now - peer->lastReceiveTime;
+        if (silence > ClientSilence) Drop(int(i), RoomCause::Timeout);
+        else if (silence > UnusualSilence) enet_peer_ping(peer);
     }
 }
 

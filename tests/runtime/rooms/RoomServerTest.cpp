@@ -198,6 +198,34 @@ TEST_F(RoomServerTest, WhoIsSilentForTenSecondsIsOut) {
     EXPECT_TRUE(guest->IsOpen());
 }
 
+// Though nobody has anything to say. How long the line was away and how slow it is decide when ENet tries again.
+TEST_F(RoomServerTest, WhoIsBackInTimeStays) {
+    Open({});
+    for (uint32_t step = 20; step <= 120; step += 20)  // milliseconds
+        for (uint32_t away = 5000; away <= 8000; away += 1000) {
+            BadLine line(port, 0, 0);
+            EnetLink player("127.0.0.1", uint16_t(line.Port()), RoomConnectNumber(uint16_t(Version)), 65535);
+            const auto serve = [&] {
+                line.Pump();
+                server->Serve(0);
+                Hear(player);
+            };
+            const auto pass = [&](uint32_t milliseconds) {
+                for (uint32_t passed = 0; passed < milliseconds; passed += step) {
+                    enet_time_set(enet_time_get() + step);
+                    serve();
+                }
+            };
+            for (int i = 0; i < 5000 && !player.IsOpen(); ++i, usleep(200)) serve();
+            pass(5000);
+            line.lossPercent = 100;
+            pass(away);
+            line.lossPercent = 0;
+            pass(10000);
+            EXPECT_TRUE(player.IsOpen()) << "after " << away << " ms";
+        }
+}
+
 // A host and a guest in one room; the guest's line is as bad as it is said.
 class LongMatchTest : public RoomServerTest {
 protected:
