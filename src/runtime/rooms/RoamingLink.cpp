@@ -10,10 +10,11 @@ namespace {
 
 constexpr double LongestTry = 3;  // seconds until another server is tried, or the old one asked again
 
-RoomPacket WithMoves(const RoomPacket& request, int moves) {
+RoomPacket WithMoves(const RoomPacket& request, int moves, const std::string& sought) {
     RoomPacket changed;
     TakeOneOf<Find, Join, Create>(*request, true, [&](auto message) {
         message.moves = uint8_t(moves);
+        if constexpr (std::is_same_v<decltype(message), Create>) message.sought = sought;
         changed = Pack(message);
         return RoomOutcome::DONE;
     });
@@ -40,6 +41,8 @@ void RoamingLink::Send(const RoomPacket& packet, bool isReliable) {
 void RoamingLink::Note(const RoomPacket& packet) {
     const uint8_t type = packet->front();
     if (type == Find::Type || type == Join::Type || type == Create::Type) {
+        const auto search = _request && type == Create::Type ? Unpack<Find>(*_request) : std::nullopt;
+        _sought = search ? search->filter : "";
         _request = packet;
         _moves = 0;
     } else if (const auto me = Unpack<Me>(*packet)) {
@@ -116,10 +119,10 @@ std::vector<RoomLink::Arrival> RoamingLink::TryNext() {
     if (!arrivals.empty()) Leave(std::exchange(_link, std::move(_next)));
     else if (HasFailed(*_next)) {
         Leave(std::move(_next));
-        _link->Send(WithMoves(_request, MostMoves), true);  // whatever can be had here
+        _link->Send(WithMoves(_request, MostMoves, _sought), true);  // whatever can be had here
     } else if (_next->IsOpen() && !std::exchange(_hasAsked, true)) {
         _next->Send(Pack(_me), true);
-        _next->Send(WithMoves(_request, _moves), true);
+        _next->Send(WithMoves(_request, _moves, _sought), true);
         _next->Flush();
     }
     return arrivals;

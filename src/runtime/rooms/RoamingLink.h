@@ -44,5 +44,6 @@ private:
     // What another server must be told.
     ToService::Me _me;
     RoomPacket _request;
+    std::string _sought;  // by the search before it, when it is to make a room
     int _moves = 0;
 };

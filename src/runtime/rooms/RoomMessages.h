@@ -5,7 +5,7 @@
 #include "runtime/core/Enum.h"
 #include "runtime/rooms/RoomWire.h"
 
-constexpr uint16_t RoomProtocolVersion = 5;
+constexpr uint16_t RoomProtocolVersion = 6;
 
 // What a client names when it connects; the service takes only its own.
 constexpr uint32_t RoomConnectNumber(uint16_t gameVersion) { return uint32_t(RoomProtocolVersion) << 16 | gameVersion; }
@@ -83,7 +83,8 @@ struct Create {
     RoomTable properties{};
     std::vector<std::string> lobbyKeys{};
     uint8_t moves = 0;
-    WIRE_FIELDS(lobby, name, maximum, flags, properties, lobbyKeys, moves)
+    std::string sought{};  // the filter with which another server found no room before; empty: none
+    WIRE_FIELDS(lobby, name, maximum, flags, properties, lobbyKeys, moves, sought)
 };
 struct Leave {
     static constexpr uint8_t Type = 6;

@@ -233,14 +233,15 @@ RoomOutcome RoomService::On(Client& client, const Join& message) {
 }
 
 RoomOutcome RoomService::On(Client& client, const Create& message) {
-    const bool isWithin = IsName(message.lobby) && IsName(message.name) && message.maximum >= 1 &&
-                          message.maximum <= MostPlayers && int(message.properties.Count()) <= _limits.roomKeys &&
-                          int(message.lobbyKeys.size()) <= _limits.lobbyKeys &&
-                          int(WireSize(message.properties)) <= _limits.roomBytes;
+    const bool isWithin =
+        IsName(message.lobby) && IsName(message.name) && message.maximum >= 1 && message.maximum <= MostPlayers &&
+        int(message.properties.Count()) <= _limits.roomKeys && int(message.lobbyKeys.size()) <= _limits.lobbyKeys &&
+        int(message.sought.size()) <= _limits.filterBytes && int(WireSize(message.properties)) <= _limits.roomBytes;
     if (!isWithin) return RoomOutcome::MALFORMED;
     if (client.room) return RoomOutcome::REFUSED;
     // Of those who look at the same time nobody finds a room: they meet in the one that the first of them makes.
-    const auto sought = std::exchange(client.soughtInVain, {});
+    auto sought = std::exchange(client.soughtInVain, {});
+    if (!message.sought.empty()) sought = Find{message.lobby, message.maximum, message.sought};
     const bool isOpenToAll = message.name.empty() && message.flags & IS_VISIBLE && message.flags & IS_OPEN;
     if (sought && isOpenToAll && message.lobby == sought->lobby && message.maximum == sought->maximum)
         for (const RoomFilter& filter : RoomFilter::ParseChain(sought->filter))

@@ -278,6 +278,29 @@ TEST_F(RoamingLinkTest, ItGoesWhereItIsSentWithAllThatThePlayerSaid) {
     EXPECT_TRUE(Hear<Entered>(*link)) << "the next request begins there";
 }
 
+TEST_F(RoamingLinkTest, WhoLookAtTheSameTimeMeetOnTheServerToWhichTheyAreSent) {
+    Open(2);
+    Create creation = RoomOf("", 1);
+    creation.moves = 1;  // it stays there
+    for (int i = 0; i < 3; ++i) Ask(0, creation);
+    const std::unique_ptr<RoamingLink> players[] = {Begin("sea0.example"), Begin("sea0.example")};
+    for (const auto& player : players) {
+        EXPECT_FALSE(Hear<Ready>(*player));
+        Say(*player, Me{});
+        Say(*player, Wanted("C3 = 5"));
+        EXPECT_TRUE(Hear<Failed>(*player));
+    }
+    std::set<std::string> rooms;
+    for (const auto& player : players) {
+        Say(*player, RoomOf("", 5));
+        const auto entered = Hear<Entered>(*player);
+        ASSERT_TRUE(entered);
+        rooms.insert(entered->room);
+    }
+    EXPECT_EQ(At(1).service.ClientCount(), 2u);
+    EXPECT_EQ(rooms.size(), 1u);
+}
+
 TEST_F(RoamingLinkTest, WhenTheOtherServerIsGoneTheOldOneDecides) {
     Ask(2, RoomOf("lost", 1));
     Pass(0.5);
