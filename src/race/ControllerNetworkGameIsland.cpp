@@ -193,9 +193,11 @@ void ControllerNetworkGameIsland::SwitchToState(eState newState) {
     if (newState == eState::RESULTS && !IsPlayerOnWayHome()) Show("ScreenIslandResults");
 }
 
+// Who came just as the host began has no runner.
 void ControllerNetworkGameIsland::CheckForLocalUserSpecterState() {
     const Ref<UserData> user = ControllerNetworkUsers::_pLocalPlayerUser();
-    _localPlayerSpecter = user && (user->_pWasKilledAtSea() || _debugForceLocalSpecter);
+    _localPlayerSpecter =
+        user && (user->_pWasKilledAtSea() || user->_pAssignedActorId() == -1 || _debugForceLocalSpecter);
 }
 
 void ControllerNetworkGameIsland::EnterPlay() {

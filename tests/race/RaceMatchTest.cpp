@@ -168,6 +168,12 @@ TEST_F(RaceMatchTest, TapsOfOthersMeanNothingToWhoRuns) {
     EXPECT_FALSE(spinner.transform().FindChild("TapMark")->Object().IsActive());
 }
 
+TEST_F(RaceMatchTest, WhoHasNoRunnerWatches) {
+    assets.WriteScene("TropicalSands_Run", SceneOfSmallRace(R"("_debugForceAllPlayersSpecter": true)"));
+    Game::Start("TropicalSands_Run");
+    EXPECT_TRUE(Hand::WaitFor<ScreenIslandSpectator>(30));
+}
+
 // With a server, which is given up meanwhile.
 TEST_F(RaceMatchTest, WhoComesBackFromElsewhereIsToldThatItIsOver) {
     Rooms::SetLinkMaker([] { return std::make_unique<LocalLink>(*RoomClient::Get().calls); });

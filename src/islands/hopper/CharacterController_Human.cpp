@@ -15,8 +15,9 @@ void CharacterController_Human::OnCreation() {
     GameData::_pInstance()->_OnIslandRunnerJoystickModeChanged.Add(this,
                                                                    &CharacterController_Human::ConfigureJoystickMode);
     ConfigureJoystickMode(GameData::_pInstance()->_pIslandRunnerJoystickMode());
-    _screenSpaceDragRadius = DRAG_RADIUS_AS_PORTION_OF_SCREEN * float(std::min(Screen::Width(), Screen::Height()));
 }
+
+float CharacterController_Human::ShorterSide() { return float(std::min(Screen::Width(), Screen::Height())); }
 
 // The origin goes to the finger in every mode; they only differ in what is shown.
 void CharacterController_Human::ConfigureJoystickMode(eIslandRunnerJoystickMode) {
@@ -36,7 +37,7 @@ void CharacterController_Human::StartDrag(std::optional<int> finger) {
     if (!_finger && Input::TouchCount() > 0) _finger = Input::GetTouch(0).id;
     if (_moveToInitialTouchPos)
         _screenSpaceOrigin =
-            _pCurrentScreenSpaceTouchPos() + Vec2{0, -1} * (_yOffsetToAddToInitTouchPos * _screenSpaceDragRadius);
+            _pCurrentScreenSpaceTouchPos() + Vec2{0, -1} * (_yOffsetToAddToInitTouchPos * _pScreenSpaceDragRadius());
     EachFrame();
     _OnDragStart();
 }
@@ -72,7 +73,7 @@ static Vec2 TurnedToCamera(Vec2 stick) {
 
 void CharacterController_Human::ReadStick() {
     if (!_pIsEnabled()) return _pWorldSpaceJoystick({});
-    const float radius = _screenSpaceDragRadius * GameData::_pInstance()->GetAppliedSensitivity();
+    const float radius = _pScreenSpaceDragRadius() * GameData::_pInstance()->GetAppliedSensitivity();
     _screenSpaceJoystick = (_pCurrentScreenSpaceTouchPos() - _screenSpaceOrigin) / radius;
     if (_screenSpaceJoystick.LengthSqr() > 1) _screenSpaceJoystick = _screenSpaceJoystick.Normalised();
     if (_screenSpaceJoystick.LengthSqr() < 0.010000001f) _screenSpaceJoystick = {};

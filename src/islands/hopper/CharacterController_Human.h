@@ -30,8 +30,8 @@ public:
     bool _pShouldEndDrag() const { return false; }
     Vec2 _pCurrentScreenSpaceTouchPos() const;  // pixels
     // How far a finger drags for a full stick, in pixels.
-    float _pScreenSpaceDragRadius() const { return _screenSpaceDragRadius; }
-    void _pScreenSpaceDragRadius(float pixels) { _screenSpaceDragRadius = pixels; }
+    float _pScreenSpaceDragRadius() const { return _dragRadius * ShorterSide(); }
+    void _pScreenSpaceDragRadius(float pixels) { _dragRadius = pixels / ShorterSide(); }
     bool _pIsDragging() const { return _isDragging; }
     Vec2 _pScreenSpaceOrigin() const { return _screenSpaceOrigin; }
     void _pScreenSpaceOrigin(Vec2 pixels) { _screenSpaceOrigin = pixels; }
@@ -43,13 +43,14 @@ public:
     void OnDestruction() override;
 
 private:
+    static float ShorterSide();  // of the screen, which may change its shape at any time
     void ReadStick();
 
     static inline Ref<CharacterController_Human> _instance;
 
     bool _moveToInitialTouchPos = true;
     float _yOffsetToAddToInitTouchPos = 0;  // downwards, in drag radii
-    float _screenSpaceDragRadius = 0;
+    float _dragRadius = DRAG_RADIUS_AS_PORTION_OF_SCREEN;
     bool _isDragging = false;
     std::optional<int> _finger;
     Vec2 _screenSpaceOrigin, _screenSpaceJoystick;

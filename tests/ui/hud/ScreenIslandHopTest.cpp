@@ -80,6 +80,17 @@ TEST_F(ScreenIslandHopTest, ADragThatEndsDuringTheDanceIsOver) {
     Touch(1, {200, 200}, TouchPhase::Ended);
 }
 
+TEST_F(ScreenIslandHopTest, HeRunsAsFastWhenTheWindowHasBecomeSmaller) {
+    const ScreenSize before = Screen::Resolution();
+    Screen::SetSize(640, 360);
+    Game::Step();
+    Input::InjectKey(Key::W, true);
+    Game::RunFor(0.3f);
+    EXPECT_FLOAT_EQ(Stick().y, 1);
+    Input::InjectKey(Key::W, false);
+    Screen::SetSize(before.width, before.height);
+}
+
 TEST_F(ScreenIslandHopTest, TheCameraStaysLevelBehindHimWhereverHeRuns) {
     constexpr Vec2 Tour[] = {{-14, -6}, {-11, -10}, {-12, -14}, {-5, -16}, {-4.8f, -10}, {2, -16}, {2, -11},
                              {11, -16}, {7, -12},   {13, -6},   {10, 2},   {15, 7},      {12, 15}, {7, 10},
