@@ -20,6 +20,7 @@ struct State {
     PlayerPrefsValue<int32_t> currSlotIdx{"SDF_CSI", -1, true};
     PlayerPrefsValue<SaveText> slotIdxListAsStr{"SDF_SIL", SaveText(""), true};
     std::optional<std::vector<int>> slotIdxList;
+    bool isOfAnother = false;  // what the game holds, until the current slot has loaded
     int numTries = 0;
     float pause = 0;  // seconds until the next try
 };
@@ -59,10 +60,14 @@ bool SaveSlotFacade::HasKey(const std::string& key) {
     return slot && slot->HasKey(key);
 }
 void SaveSlotFacade::DeleteKey(const std::string& key) {
-    if (const Group slot = _pCurrSlotData()) slot->DeleteKey(key);
+    if (const Group slot = SlotToWrite()) slot->DeleteKey(key);
 }
 void SaveSlotFacade::DeleteAll() {
-    if (const Group slot = _pCurrSlotData()) slot->DeleteAll();
+    if (const Group slot = SlotToWrite()) slot->DeleteAll();
+}
+// The match of the player before may go on until the next one's progress is there.
+SaveSlotFacade::Group SaveSlotFacade::SlotToWrite() {
+    return Slots().isOfAnother && !_pHasCurrentSlotLoaded() ? nullptr : _pCurrSlotData();
 }
 void SaveSlotFacade::SaveCurrentSlot(const DOnLoadSaveResult& onResult) {
     if (const Group slot = _pCurrSlotData()) slot->Save(onResult);
@@ -112,7 +117,10 @@ void SaveSlotFacade::SetCurrentSlot(int newSlotIdx, bool forceChanged) {
     if (newSlotIdx == oldSlotIdx && !forceChanged) return;
     Slots().currSlotIdx._pValue(newSlotIdx);
     Link(FindSlotData(oldSlotIdx), false);
-    if (oldSlotIdx != newSlotIdx) RefreshSlotBackend(oldSlotIdx);
+    if (oldSlotIdx != newSlotIdx) {
+        Slots().isOfAnother = true;
+        RefreshSlotBackend(oldSlotIdx);
+    }
     RefreshSlotBackend(newSlotIdx);
     const Group slot = FindSlotData(newSlotIdx);
     Link(slot, true);
@@ -155,7 +163,10 @@ void SaveSlotFacade::TryAgain() {
     if (const Group slot = FindSlotData(_pCurrSlotIdx())) slot->SetBackend(state.backendParams);
 }
 
-void SaveSlotFacade::OnCurrentSlotLoaded() { _OnCurrentSlotLoaded(); }
+void SaveSlotFacade::OnCurrentSlotLoaded() {
+    Slots().isOfAnother = Slots().isOfAnother && !_pHasCurrentSlotLoaded();  // it may be late news of the slot before
+    _OnCurrentSlotLoaded();
+}
 
 // A game that starts once more finds the slot as the one before has left it, and reads it anew.
 void SaveSlotFacade::InitOnLoad() {

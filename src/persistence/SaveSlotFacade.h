@@ -32,7 +32,7 @@ public:
     }
     template <class T>
     static void Set(const std::string& key, const T& value) {
-        if (const Group slot = _pCurrSlotData()) slot->Set(key, value);
+        if (const Group slot = SlotToWrite()) slot->Set(key, value);
     }
     static bool HasKey(const std::string& key);
     static void DeleteKey(const std::string& key);
@@ -58,6 +58,7 @@ public:
     static void InitOnLoad();
 
 private:
+    static Group SlotToWrite();
     static std::vector<BackendParams> PathToBackend();
     static void RefreshSlotBackend(int slotIdx);
     static void Link(const Group& slot, bool isLinked);

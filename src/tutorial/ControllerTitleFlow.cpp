@@ -28,12 +28,17 @@ Routine ControllerTitleFlow::ContinueOnceLoaded() {
     CheckFtueLoadFlow();
 }
 
+// Whoever knows the port has fought his first battle, even if the game was killed before that was saved.
+static bool IsNew(const ControllerModularFTUE& tutorial) {
+    return !tutorial._pShownFirstPlayFtue() &&
+           !tutorial.HasCompletedFtue(ControllerModularFTUE::eModularFtueIds::MODFTUE_HOME) &&
+           ControllerPlayerProfile::_pTrophyCount() <= 0;
+}
+
 void ControllerTitleFlow::CheckFtueLoadFlow() {
     Log::Info("Loading Title scene");
     const auto& tutorial = ControllerModularFTUE::_pInstance();
-    if (tutorial && tutorial->_pDoShowFtues() && !tutorial->_pShownFirstPlayFtue() &&
-        ControllerPlayerProfile::_pTrophyCount() <= 0)
-        return tutorial->LoadFirstFTUEMatch();
+    if (tutorial && tutorial->_pDoShowFtues() && IsNew(*tutorial)) return tutorial->LoadFirstFTUEMatch();
     const std::string scene = GameData::_pInstance()->GetTitleSceneToLoad();
     const auto& loading = ScreenLoadingGeneric::_pInstance();
     // The first time start-up has shown it already.

@@ -43,6 +43,14 @@ TEST_F(TitleFlowTest, WhoReturnsOverASlowLineIsNoNewcomer) {
     EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), 40);
 }
 
+// The game may have been killed while he looked at his first loot.
+TEST(FirstBattleOnceTest, WhoKnowsThePortAndHasNoTrophiesLeftIsNoNewcomer) {
+    const TestSaves saves{TestSaves::WhoKnows("MODFTUE_HOME")};
+    Game::Start();
+    EXPECT_TRUE(Hand::GoHome()) << Facades<ScreenFacade>::Instance()->_pCurrentLocation();
+    Game::Stop();
+}
+
 TEST_F(TitleFlowTest, ASceneWithoutATitleLeadsOnAsWell) {
     Game::Start();
     ASSERT_TRUE(Hand::GoHome());

@@ -5,6 +5,7 @@
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/Ship.h"
+#include "runtime/interface/TextField.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 
 DESCRIBE(ScreenPlayerProfile, ScreenBaseProject<ScreenPlayerProfile>, _imgAvatar, _txtNameInput, _imgNameBackgroundDark,
@@ -23,6 +24,7 @@ void ScreenPlayerProfile::OnRegisterScreen() {
     _avatarTileTemplate->Object().SetActive(false);
     CreateTiles();
     FlagAllUnlockedAvatarsAsSeen();
+    ControllerDataReloader::_pInstance()._pOnDataReloaded.Add(this, &ScreenPlayerProfile::OnDataReloaded);
     CreateLockedMessageSequence();
 }
 
@@ -124,6 +126,15 @@ bool ScreenPlayerProfile::_pHasUnseenUnlockedAvatars() const {
 void ScreenPlayerProfile::FlagAllUnlockedAvatarsAsSeen() {
     for (int index = 0; index < GameData::_pInstance()->_pNumAvatars(); ++index)
         if (IsUnseen(index)) _unlockedAndSeenAvatars.insert(index);
+}
+
+// What he has won in earlier runs is no news, and the name that another was just writing is not his.
+void ScreenPlayerProfile::OnDataReloaded() {
+    _unlockedAndSeenAvatars.clear();
+    FlagAllUnlockedAvatarsAsSeen();
+    _txtNameInput->SetText(Profile()._pPlayerName());
+    if (TextField* const field = _txtNameInput->Object().GetAbove<TextField>())
+        field->SetText(Profile()._pPlayerName());
 }
 
 void ScreenPlayerProfile::UpdateSelectedAvatar() {

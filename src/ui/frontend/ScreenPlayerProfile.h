@@ -48,6 +48,7 @@ private:
     void OnAvatarTileClicked(ScreenPlayerProfile_AvatarTile& tile);
     void ShowLockedMessage(const std::string& message);
     bool IsUnseen(int avatarIndex) const;
+    void OnDataReloaded();
 
     // authored
     Ref<Image> _imgAvatar;

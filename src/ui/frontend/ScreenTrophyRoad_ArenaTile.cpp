@@ -28,7 +28,10 @@ void ScreenTrophyRoad_ArenaTile::OnCreation() {
 }
 
 void ScreenTrophyRoad_ArenaTile::OnActivation() {
-    if (_arena) _txtName->SetText(_arena->_pNameLocalised());
+    if (_arena) {
+        _txtName->SetText(_arena->_pNameLocalised());
+        _txtTrophies->SetText(LocalisationFacade::Instance().PrintWhole(_trophyRoadData._pStartRange));
+    }
     _cgGlow->SetAlpha(0);
     _transShimmer->SetLocalPosition({ShimmerStart, 0, 0});
 }
@@ -39,7 +42,6 @@ void ScreenTrophyRoad_ArenaTile::SetArena(const Ref<Arena>& arena) {
     _trophyRoadData = road->GetTrophyLevelData(arena->_pId());
     _imgLogo->SetSprite(arena->_pLogo());
     _imgPreview->SetSprite(arena->_pPreview());
-    _txtTrophies->SetText(LocalisationFacade::Instance().PrintWhole(_trophyRoadData._pStartRange));
     const bool isFirst = road->_pTrophyLevels().front()._pArenaId == arena->_pId();
     const bool isLast = road->_pTrophyLevels().back()._pArenaId == arena->_pId();
     _goConnector->SetActive(!isLast);

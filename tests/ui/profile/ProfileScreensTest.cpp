@@ -7,6 +7,7 @@
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/Achievement.h"
 #include "progression/ControllerGameEvent.h"
@@ -179,6 +180,12 @@ TEST_F(TrophyRoadTest, NeverScrollsPastItsEnds) {
     }
 }
 
+TEST_F(TrophyRoadTest, SpeaksTheLanguageOfWhoeverPlays) {
+    LocalisationFacade::Instance().ForceLanguage("DE");
+    Show<ScreenTrophyRoad>();
+    EXPECT_EQ(TextIn(*Tiles().back(), "Trophies"), "20.000");
+}
+
 // ---- the profile ----
 
 TEST_F(ProfileScreensTest, NameAndFaceAreKept) {
@@ -220,6 +227,18 @@ TEST_F(ProfileScreensTest, ACaptainWithoutANameKeepsTheOldOne) {
     EXPECT_EQ(TextIn(profile, "NameField"), "Bess");
 }
 
+TEST_F(ProfileScreensTest, WhoeverTakesOverDoesNotGetTheNameThatWasBeingWritten) {
+    ScreenPlayerProfile& profile = Show<ScreenPlayerProfile>();
+    Tap(Element(profile, "NameField"), 0.3f);
+    Input::InjectText({"Bess"});
+    Game::RunFor(0.1f);
+    TovakEngine::SaveSlotFacade::SetString("CPP_PN", "Anne");
+    Reload();
+    Screens().ShowNoScreen(true, false);
+    Game::RunFor(0.5f);
+    EXPECT_EQ(Player()._pPlayerName(), "Anne");
+}
+
 TEST_F(ProfileScreensTest, NewFacesAreAnnouncedOnce) {
     ScreenPlayerProfile& profile = Show<ScreenPlayerProfile>();
     EXPECT_FALSE(profile._pHasUnseenUnlockedAvatars());
@@ -246,6 +265,8 @@ TEST_F(ProfileScreensTest, NewFacesAreAnnouncedOnce) {
 TEST_F(ProfileScreensTest, AfterARestartNoFaceIsNew) {
     ControllerInventory::_pInstance()->SetAllSkinsOwned(true);
     EXPECT_TRUE(ScreenPlayerProfile::_pInstance()->_pHasUnseenUnlockedAvatars());
+    Reload();  // his progress may come later than the screens
+    EXPECT_FALSE(ScreenPlayerProfile::_pInstance()->_pHasUnseenUnlockedAvatars());
     TovakEngine::SaveSlotFacade::SaveCurrentSlot();
     ASSERT_TRUE(Hand::Restart());
     EXPECT_FALSE(ScreenPlayerProfile::_pInstance()->_pHasUnseenUnlockedAvatars());
