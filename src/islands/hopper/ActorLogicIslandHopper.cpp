@@ -189,7 +189,7 @@ void ActorLogicIslandHopper::RecallToShip(bool alive) {
     _currentIsland = nullptr;
     _pickupChest = nullptr;
     if (_pIsPlayer()) {
-        SoundFacade::MakeAudioListenerTrackTransform(_actorBoatOwner->_pTargetTrans());
+        SoundFacade::MakeAudioListenerTrackTransform(ControllerCamera::_pTransformCamera());
         IslandCameras::ResetOffsets();
     }
     SetOnIceParameters(false);

@@ -4,6 +4,8 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <map>
@@ -26,7 +28,26 @@ State& Get() {
     return state;
 }
 
+// The sound goes along when the player takes other headphones. The library reads this from a file only.
+void AllowOtherCards() {
+    constexpr std::string_view settings = "[pulse]\nallow-moves = true\n";
+    if (getenv("ALSOFT_CONF")) return;
+    const int file = memfd_create("sound", MFD_CLOEXEC);
+    if (write(file, settings.data(), settings.size()) > 0)
+        setenv("ALSOFT_CONF", ("/proc/self/fd/" + std::to_string(file)).c_str(), 0);
+}
+
+bool IsConnected() {
+    ALCint answer = ALC_TRUE;
+    alcGetIntegerv(Get().device, ALC_CONNECTED, 1, &answer);
+    return answer == ALC_TRUE;
+}
+
 void Update() {
+    if (Get().context && !IsConnected()) {  // the headphones were pulled out
+        AudioOutput::Close();
+        AudioOutput::Open();
+    }
     if (!Get().context) return;
     // The last frame before a pause and the first one behind it come here, those between do not.
     (Application::IsPaused() ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(Get().device);
@@ -43,6 +64,7 @@ const int entered = (Game::InPhase(Phase::SOUND, &Update), 0);
 }  // namespace
 
 bool AudioOutput::Open() {
+    AllowOtherCards();
     Get().device = alcOpenDevice(nullptr);
     if (Get().device) Get().context = alcCreateContext(Get().device, nullptr);
     if (!Get().context) {

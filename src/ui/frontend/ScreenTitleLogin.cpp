@@ -7,6 +7,7 @@
 #include "runtime/core/Application.h"
 #include "runtime/picture/Input.h"
 #include "ui/BackgroundMusic.h"
+#include "ui/frontend/ScreenPlayerHome.h"
 
 DESCRIBE(ScreenTitleLogin, ScreenBaseProject<ScreenTitleLogin>, _cgTitle, _txtTapToContinue, _texturesToUnload,
          State(_state))
@@ -26,6 +27,8 @@ void ScreenTitleLogin::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     const auto& music = BackgroundMusic::_pInstance();
     if (music) music->SetBackgroundMusic(false, 1);
+    // Whoever takes over in port may be on his way to sea.
+    if (const auto& home = ScreenPlayerHome::_pInstance()) home->RemoveBGMusicMultiplier();
     _txtTapToContinue->Object().SetActive(false);
     _sequence->Restart();
 }

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include <chrono>
+#include <csignal>
 #include <thread>
 
 #include "TestAssets.h"
@@ -57,6 +59,19 @@ TEST_F(AudioOutputTest, APausedAppIsSilent) {
     Game::Step();
     EXPECT_FALSE(PlaysWithin(300ms));
     Application::SetPaused(false);
+    Game::Step();
+    EXPECT_TRUE(PlaysWithin(10s));
+}
+
+TEST_F(AudioOutputTest, WhoPullsOutHisHeadphonesHearsTheNextCard) {
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit usual;
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit full{0, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);  // the card takes nothing more
+    std::this_thread::sleep_for(500ms);
+    setrlimit(RLIMIT_FSIZE, &usual);
+    EXPECT_FALSE(PlaysWithin(300ms));
     Game::Step();
     EXPECT_TRUE(PlaysWithin(10s));
 }

@@ -14,6 +14,7 @@
 #include "net/ControllerNetworkUsers.h"
 #include "platform/streaming/sdk/VistrelSdkLinuxImpl.h"
 #include "presentation/audio/HapticManager.h"
+#include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/ControllerGameEvent.h"
 #include "progression/ControllerInventory.h"
@@ -77,6 +78,13 @@ struct JourneyTest : testing::Test {
         }
         ASSERT_TRUE(Hand::ComeHome(15)) << "a new sea may open on the way";
     }
+
+    static bool TakeOver(const char* player) {
+        Vistrel::VistrelSdkLinuxImpl::SetProfile(player);
+        Vistrel::VistrelSdkLinuxImpl::ReportProfile();
+        return Hand::WaitFor<ScreenTitleLogin>();
+    }
+    static bool Sails() { return !ScreenTitleLogin::_pInstance()->_pIsShowing() && Beginner::IsAtHelm(); }
 
     TestSaves saves;
     Messages messages;
@@ -154,6 +162,8 @@ TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
     ASSERT_TRUE(player.SailAndFetch("LookoutRock", rock));
     ASSERT_TRUE(player.GoAboard());
     EXPECT_EQ(Landsman::Ship()._pNumChests(), 1);
+    EXPECT_EQ(SoundFacade::_pAudioListenerFollowTransform(), ControllerCamera::_pTransformCamera())
+        << "what is seen on the left is heard from there again";
     const Vec3 shop = SceneObject::FindByName("Shop0")->transform().Position();
     Landsman::Ship().Teleport(shop + Vec3{0, 0, -40}, Vec3::Forward());
     EXPECT_TRUE(player.SailTo(shop, 9, 60));
@@ -242,20 +252,23 @@ TEST_F(JourneyTest, AnEmptySetTappedOnTheWayBackStaysBehind) {
 }
 
 TEST_F(JourneyTest, WhoeverTakesOverInABattleFindsHisOwn) {
-    const auto takeOver = [](const char* player) {
-        Vistrel::VistrelSdkLinuxImpl::SetProfile(player);
-        Vistrel::VistrelSdkLinuxImpl::ReportProfile();
-        return Hand::WaitFor<ScreenTitleLogin>();
-    };
-    const auto sails = [] { return !ScreenTitleLogin::_pInstance()->_pIsShowing() && Beginner::IsAtHelm(); };
     ASSERT_TRUE(Hand::GoHome());
-    ASSERT_TRUE(Hand::GoOn({"Battle"}, 40, sails));
-    ASSERT_TRUE(takeOver("anne"));
-    ASSERT_TRUE(Hand::GoOn({}, 40, sails)) << "she has never played: the first lesson begins";
-    ASSERT_TRUE(takeOver("LOCAL"));
+    ASSERT_TRUE(Hand::GoOn({"Battle"}, 40, &Sails));
+    ASSERT_TRUE(TakeOver("anne"));
+    ASSERT_TRUE(Hand::GoOn({}, 40, &Sails)) << "she has never played: the first lesson begins";
+    ASSERT_TRUE(TakeOver("LOCAL"));
     ASSERT_TRUE(Hand::GoHome());
-    EXPECT_TRUE(Hand::GoOn({"Battle"}, 40, sails));
+    EXPECT_TRUE(Hand::GoOn({"Battle"}, 40, &Sails));
     EXPECT_THAT(messages.problems, testing::IsEmpty());
+}
+
+TEST_F(JourneyTest, TheLoudMusicOfThePortStaysThereWhoeverTakesOver) {
+    const auto volume = [] { return Resources::Load<Mixer>("Mixer")->Parameter("MusicMasterVolume"); };
+    ASSERT_TRUE(Hand::GoHome());
+    Game::RunFor(2);
+    EXPECT_GT(volume(), 0);
+    ASSERT_TRUE(TakeOver("anne") && Hand::GoOn({}, 40, &Sails));
+    EXPECT_EQ(volume(), 0);
 }
 
 TEST_F(JourneyTest, WhatWasChangedAtHomeStaysSo) {
