@@ -179,7 +179,8 @@ void ActorVisualBoat::UpdateFireCones() {
     UpdateFireCone(_bow, _coneFireBow.Get(), _pfxFastAimBow.Get());
 }
 void ActorVisualBoat::UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst) {
-    if (shown) shown->_pFillAmount(cone.fill);
+    // The last picture of a match shows the ship alone.
+    if (shown) shown->_pFillAmount(SeaMatch::_pGamePlayActive() ? cone.fill : 0);
     if (_firstUpdate) return;
     if (cone.fill != 0 && cone.was == 0 && _actorDataBoat->CheckFlagBoat(eBoatFlags::FAST_LOCK_ON)) Play(burst);
     cone.was = cone.fill;

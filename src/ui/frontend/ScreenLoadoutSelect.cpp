@@ -99,7 +99,13 @@ void ScreenLoadoutSelect::UpdateStats() {
     show(_txtStat_Health, ControllerLoadout::_pStatHealth());
 }
 
-// On the way back the port arrives before this screen leaves: an empty set would be taken along.
+// On the way back the port arrives before this screen leaves.
+bool ScreenLoadoutSelect::IsLeaving() const {
+    const Ref<ScreenFlow>& flow = _pScreenFlow();
+    return !flow || (flow->_pIsTransitioning() && flow->_pTransitionManager()._pScreenIn().Get() != this);
+}
+
+// An empty set would be taken along.
 void ScreenLoadoutSelect::OnPresetButtonClicked(int index) {
     if (_pIsTweening() || !_pScreenFlow() || _pScreenFlow()->_pIsTransitioning()) return;
     ControllerLoadout::LoadSavedLoadout(index);
@@ -149,7 +155,7 @@ void ScreenLoadoutSelect::OnLoadoutTabClicked_Ship() {
 void ScreenLoadoutSelect::OnCardClicked(const Ref<Card>& card) {
     if (!card->_pLoadoutObject()->GetIsObjectAvailable()) return card->DoDeclineAnim();
     const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance();
-    if (!info || info->_pIsShowing()) return;  // two fingers can tap two cards
+    if (!info || info->_pIsShowing() || IsLeaving()) return;  // two fingers can tap two cards
     PlayGuiSound(eGuiSounds::GUI_FORWARD);
     info->SetUpForUse(card->_pLoadoutObject()->_pInternalId(), !IsTeachingUpgrades());
     ShowPopupOverlay(info);

@@ -55,6 +55,7 @@ private:
     void ShowAssignableCard();
     void ShowSortMode();
     void RememberFullLoadout();
+    bool IsLeaving() const;
 
     // Authored.
     Ref<ScreenLoadoutSelect_LoadoutTab> _loadoutTab_Crew1, _loadoutTab_Crew2, _loadoutTab_Ship;

@@ -8,6 +8,7 @@
 #include "presentation/fidelity/GraphicsLimiter.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Scenes.h"
+#include "runtime/picture/LineOfSight.h"
 #include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Screen.h"
 
@@ -105,6 +106,21 @@ TEST_F(FidelityTest, AnAbleDeviceShowsAll) {
     Start(false, "", Variants);
     EXPECT_TRUE(IsActive("Clouds") && IsActive("Forest") && !IsActive("Bush"));
     EXPECT_TRUE(SceneObject::FindByName("Gull")->Get<Camera>()->IsEnabled());
+}
+
+TEST(WeakDeviceTest, SeesTheLineWhereTheStormBegins) {
+    const TestSaves saves;
+    Game::Start("Empty");
+    const SceneObject& sea = *Resources::Load<SceneObject>("Match/Sea");
+    const Transform& bank = *sea.transform().FindChild("BattleArea/StormWall/CloudBank");
+    const Ref<Mesh>& clouds = bank.Object().GetBelow<MeshRenderer>(true)->GetMesh();
+    constexpr float Line = 10.2f;  // its outer edge in the last ring, where the calm is 10 wide
+    for (int angle = 0; angle < 360; ++angle) {
+        const Vec3 way = Quat::About(Vec3::Up(), float(angle)) * Vec3{0, 0, Line};
+        ASSERT_FALSE(
+            LineOfSight::Find(*clouds, Vec3::Up() * 0.1f, bank.PointToLocal(way), [](float, bool) { return true; }))
+            << "hidden at " << angle;
+    }
 }
 
 // Materials by name: what the parent and its child have afterwards.

@@ -142,6 +142,17 @@ TEST_F(ScreenHudTest, NewsComeAndGo) {
     EXPECT_LT(CountLines(), 12);
 }
 
+TEST_F(ScreenHudTest, InHighWindowsTheButtonsDoNotHideWhoIsCursed) {
+    const ScreenSize before = Screen::Resolution();
+    Screen::SetSize(1024, 768);
+    Game::Step();
+    Hud().ShowCurseMessage("Hurricane Hetty is cursed!");
+    const Label& text = *SceneObject::FindByName("CurseBanner")->GetBelow<Label>();
+    EXPECT_LT(Extensions::LocalUIToScreenSpace(text.transform(), text.TextSize() / 2).x,
+              Extensions::GetScreenSpacePos(Hud()._pTransAbility2Button()).x);
+    Screen::SetSize(before.width, before.height);
+}
+
 TEST_F(ScreenHudTest, WhoLeavesAsItAppearsTakesNoMarkersAlong) {
     for (const char* next : {"FreeSail", "Battle"}) {
         ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();

@@ -25,11 +25,13 @@
 #include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ConeFire.h"
 #include "ui/frontend/ScreenLayerGameEventInfo.h"
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
 #include "ui/frontend/ScreenLayerLoadoutView.h"
 #include "ui/frontend/ScreenLayerShipSkinSelect.h"
 #include "ui/frontend/ScreenLoadoutSelect.h"
+#include "ui/frontend/ScreenLoadoutSelect_Card.h"
 #include "ui/frontend/ScreenLobbySeaBattle.h"
 #include "ui/frontend/ScreenLootCollected.h"
 #include "ui/frontend/ScreenSettings.h"
@@ -121,6 +123,8 @@ TEST_F(JourneyTest, WhoWinsSeesHimself) {
     EXPECT_TRUE(own._pIsAlive()) << "a ball that was still in the air takes no victory away";
     ASSERT_TRUE(Hand::Wait(1.5f, [] { return ControllerCamera::_pCurrentModType() == eCameraMods::PAN; }));
     EXPECT_TRUE(ControllerCamera::IsInView(own._pTargetPos()));
+    for (const ConeFire* const cone : own.Object().GetAllBelow<ConeFire>())
+        EXPECT_EQ(cone->_pFillAmount(), 0) << "without the reach of his guns";
 }
 
 TEST_F(JourneyTest, WhoSetsSailAtOnceHasOpponentsToo) {
@@ -249,6 +253,27 @@ TEST_F(JourneyTest, AnEmptySetTappedOnTheWayBackStaysBehind) {
     ASSERT_TRUE(Hand::Tap("Back") && Hand::Tap("Preset2"));
     ASSERT_TRUE(Hand::WaitFor<ScreenPlayerHome>());
     EXPECT_TRUE(ControllerLoadout::_pHasFullLoadout());
+}
+
+TEST_F(JourneyTest, ACardTappedOnTheWayBackStaysBehind) {
+    ASSERT_TRUE(Hand::GoHome());
+    Game::RunFor(2);
+    for (const int frames : {5, 10, 14}) {
+        ASSERT_TRUE(Hand::Wait(5, [] { return Hand::Tap("Loadout"); }) && Hand::WaitFor<ScreenLoadoutSelect>());
+        Game::RunFor(2);
+        const auto cards = SceneObject::FindAll<ScreenLoadoutSelect_Card>();
+        const auto own = std::ranges::find_if(
+            cards, [](const auto* card) { return card->_pLoadoutObject()->GetIsObjectAvailable(); });
+        ASSERT_NE(own, cards.end());
+        const Vec2 place = Extensions::GetScreenSpaceRect(*(*own)->Object().Get<RectangleTransform>()).Centre();
+        Input::InjectTap(
+            Extensions::GetScreenSpaceRect(*SceneObject::FindByName("Back")->Get<RectangleTransform>()).Centre());
+        for (int i = 0; i < frames; ++i) Game::Step();
+        Input::InjectTap(place);
+        Game::RunFor(2);
+        EXPECT_TRUE(Hand::IsUp<ScreenPlayerHome>());
+        EXPECT_FALSE(Hand::IsUp<ScreenLayerLoadoutObjectInfo>()) << frames;
+    }
 }
 
 TEST_F(JourneyTest, WhoeverTakesOverInABattleFindsHisOwn) {
