@@ -65,6 +65,9 @@ Ref<Transform> BaseSeaGameModeRules::FindGoal(const ActorLogicBoat& ship) const 
     return nearest.place;
 }
 
+float BaseSeaGameModeRules::Tally(const UserData& user) const { return float(user._pNumKills()); }
+void BaseSeaGameModeRules::TakeTally(UserData& user, float tally) { user._pNumKills(int(tally)); }
+
 // ---- what it brings ----
 
 RewardChest BaseSeaGameModeRules::GetEventReward(int place, bool isWinningTeam) const {

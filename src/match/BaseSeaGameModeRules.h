@@ -55,6 +55,10 @@ public:
     virtual int GetPlayersPosition(int team) const = 0;
     virtual void CompleteResults() {}  // before they are shown: what they tell of users and isn't known during play
 
+    // What places go by, as the host has it in the end: it counts for all. Of users with ships.
+    virtual float Tally(const UserData& user) const;
+    virtual void TakeTally(UserData& user, float tally);
+
     // ---- what sets it apart ----
 
     virtual bool _pIsTutorial() const { return false; }  // it can't be left, and has no medals

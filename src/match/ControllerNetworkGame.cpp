@@ -174,7 +174,7 @@ void ControllerNetworkGame::EachFrame() {
 
 void ControllerNetworkGame::StartMatch() {
     _chestsAwardedToPlayer.clear();
-    _givenEventRewards = _hasPlayerDiedBR = false;
+    _givenEventRewards = _hasPlayerDiedBR = _hasToldEnd = _isOver = false;
     _winningTeamId = -1;
     _placeAtEnd = 0;
     _showResults = nullptr;
@@ -277,11 +277,11 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     // The others have gone with the line: whoever sinks now has not outlived them.
     const bool isCutOff = Rooms::CanMeetOthers() && !Rooms::IsInRoom();
     if (!deceased || isCutOff) return;
-    const bool isLocal = deceased->_pIsUserLocalPlayer();
+    const bool isLocal = deceased->_pIsUserLocalPlayer(), isOver = _pIsOver();  // then all keep the host's count
     if (isLocal) RegisterDistanceSailed();
     if (_currentGameRules && !_currentGameRules->_pCanRespawn()) {
         deceased->_pWasKilledAtSea(true);
-        deceased->_pTimeAlive(_pGameTime());
+        if (!isOver) deceased->_pTimeAlive(_pGameTime());
         if (isLocal) MatchDisplay::Get()->ForgetPowerUps();
     }
     if (manualLeave) {
@@ -293,7 +293,7 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
                                      ? roster->GetUserDataFromActorId(actorIdKiller)
                                      : nullptr;
     if (killer) {
-        killer->_pNumKills(killer->_pNumKills() + 1);
+        if (!isOver) killer->_pNumKills(killer->_pNumKills() + 1);
         if (killer->_pIsUserLocalPlayer()) ControllerPlayerStats::RegisterShipDestroyed();
     }
     // Of the ghost ship's victims nobody is told.
@@ -312,7 +312,8 @@ void ControllerNetworkGame::GameOver(int winner) {
     if (_powerUpsInArea && _pIsHost()) _powerUpsInArea->ShutDown();
     if (_stateCurrent == eState::GAME_OVER || _givenEventRewards) return;
     SwitchToState(eState::GAME_OVER);
-    TakeTimesAlive();
+    _isOver = true;
+    TakeCounts();
     const eGameModes mode = GameMode();
     const Ref<UserData> local = LocalUser(), winnerUser = FindWinnerAndPlace(winner);
     if (!_pIsEndless()) {

@@ -42,7 +42,7 @@ public:
     static bool _pIsHost();
     static bool _pGamePlayActive() { return _pExists() && _pInstance()->_stateCurrent == eState::PLAYING; }
     static bool _pGameActive() { return _pGamePlayActive(); }
-    static bool _pIsOver() { return _pExists() && _pInstance()->_placeAtEnd > 0; }  // for all, not only for who leaves
+    static bool _pIsOver() { return _pExists() && _pInstance()->_isOver; }  // for all, not only for who leaves
     static bool _pHasWinner() { return _pExists() && _pInstance()->_winningTeamId >= 0; }
     static bool _pIsTeamGame();
 
@@ -176,8 +176,8 @@ private:
     void UpdateStormEffect();
     void PrepareIslands() const;
     void GameOver(int winner);
-    void TellTimesAlive() const;
-    void TakeTimesAlive();
+    void TellCounts() const;
+    void TakeCounts();
 
     // _Host
     void UpdateHostWaiting();
@@ -257,8 +257,10 @@ private:
 
     std::vector<RewardChest> _chestsAwardedToPlayer;  // in this match
     int _winningTeamId = -1;
-    int _placeAtEnd = 0;                 // in the results, from 1; 0: it isn't over
+    bool _isOver = false;
+    int _placeAtEnd = 0;                 // in the results, from 1; 0: none yet
     std::function<void()> _showResults;  // as they stood in the end
+    bool _hasToldEnd = false;            // as the host
     bool _givenEventRewards = false, _hasPlayerDiedBR = false;
 };
 DESCRIBE_ENUM(ControllerNetworkGame::eState, WAITING_TO_START, COUNTDOWN, PLAYING, GAME_OVER, RESULTS, NONE)

@@ -18,7 +18,8 @@
 namespace {
 
 constexpr const char *KEY_CURRENT_GAMEMODE = "SBGM", *KEY_CURRENT_GAME_STATE = "SBGS", *KEY_BOAT_HEALTH = "SBBH",
-                     *KEY_CURRENT_GAME_TIME = "SBGT", *KEY_CURRENT_CAPTURE_POINT = "SBCP", *KEY_TIMES_ALIVE = "SBTA";
+                     *KEY_CURRENT_GAME_TIME = "SBGT", *KEY_CURRENT_CAPTURE_POINT = "SBCP", *KEY_TIMES_ALIVE = "SBTA",
+                     *KEY_TALLIES = "SBTL";
 
 template <class... Arguments>
 void CallAll(NetView* view, const char* name, const Arguments&... arguments) {
@@ -37,30 +38,40 @@ void ControllerNetworkGame::MessageReceive_GameManagerHost_StartMatch() {
     else if (_stateCurrent == eState::WAITING_TO_START) StartMatch();
 }
 
+// Until the word is back here the host says it each frame. The first one counts.
 void ControllerNetworkGame::MessageSend_GameManagersAll_EndMatch(int winner) {
-    if (_pIsHost()) TellTimesAlive();
+    if (_pIsHost() && !std::exchange(_hasToldEnd, true)) TellCounts();
     CallAll(_pNetView(), "MessageReceive_GameManagerHost_EndMatch", winner);
 }
 void ControllerNetworkGame::MessageReceive_GameManagerHost_EndMatch(int winner) { GameOver(winner); }
 
-// The host's clock counts, or two players could read different places. Who is afloat has outlived whoever sank just now,
-// though he may sink before the others hear of it.
-void ControllerNetworkGame::TellTimesAlive() const {
-    std::map<int, float> times;
+// The host's clock and scores count, or two players could read different places. Who is afloat has outlived whoever sank
+// just now, though he may sink before the others hear of it.
+void ControllerNetworkGame::TellCounts() const {
+    std::map<int, float> times, tallies;
     if (const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance())
         for (const Ref<UserData>& user : roster->_pFullUserList()) {
             const bool isAfloat = _currentGameRules && !_currentGameRules->_pCanRespawn() && !user->_pWasKilledAtSea();
             times[user->_pUserId()] = isAfloat ? _pGameTime() + 0.1f : user->_pTimeAlive();
+            if (_currentGameRules && user->_pHasActorAssigned())
+                tallies[user->_pUserId()] = _currentGameRules->Tally(*user);
         }
-    NetworkConnectionManager::WriteRoomProperty(KEY_TIMES_ALIVE, times);
+    NetworkConnectionManager::WriteRoomProperties({{KEY_TIMES_ALIVE, times}, {KEY_TALLIES, tallies}});
 }
-void ControllerNetworkGame::TakeTimesAlive() {
-    const auto* const times = Rooms::Properties().Find<std::map<int, float>>(KEY_TIMES_ALIVE);
-    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
-    if (!times || !roster) return;
-    for (const auto& [id, time] : *times)
-        if (const Ref<UserData> user = roster->GetUserDataFromNetworkId(id); user && std::isfinite(time))
-            user->_pTimeAlive(time);
+void ControllerNetworkGame::TakeCounts() {
+    constexpr float Most = 1e6f;  // a host may tell anything
+    const auto take = [](const char* key, const auto& give) {
+        const auto* const told = Rooms::Properties().Find<std::map<int, float>>(key);
+        const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
+        if (!told || !roster) return;
+        for (const auto& [id, value] : *told)
+            if (const Ref<UserData> user = roster->GetUserDataFromNetworkId(id); user && std::abs(value) < Most)
+                give(*user, value);
+    };
+    take(KEY_TIMES_ALIVE, [](UserData& user, float time) { user._pTimeAlive(time); });
+    take(KEY_TALLIES, [this](UserData& user, float tally) {
+        if (_currentGameRules && user._pHasActorAssigned()) _currentGameRules->TakeTally(user, tally);
+    });
 }
 
 void ControllerNetworkGame::MessageSend_GameManagersAll_TriggerHazard(int spawnPoint) {

@@ -23,7 +23,10 @@ void RulesSeaCTF::UpdateRules() {
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
         const UserData* const user = ship->_pActorDataBoat()->_pUserData();
         const int flags = ship->_pActorMsgsBoat()->_pFlagSync();
-        if (user && std::exchange(_scores[ship->_pIdActor()], flags) != flags) ScoreChanged(*user);
+        if (!user) continue;
+        Captures& told = _scores[user->_pUserId()];
+        told.team = user->_pTeamId();
+        if (std::exchange(told.flags, flags) != flags) ScoreChanged(*user);
     }
     RulesSeaTeamEvent::UpdateRules();
 }
@@ -55,11 +58,12 @@ Ref<Transform> RulesSeaCTF::FindGoal(const ActorLogicBoat& ship) const {
 // ---- scores ----
 
 float RulesSeaCTF::Score(const UserData& user) const { return float(SyncedOf(user)->_pFlagSync()); }
+void RulesSeaCTF::TakeTally(UserData& user, float tally) { SyncedOf(user)->_pFlagSync(int(tally)); }
 
-int RulesSeaCTF::TeamScore(int team) {
+int RulesSeaCTF::TeamScore(int team) const {
     int sum = 0;
-    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
-        if (ship->_pActorDataBoat()->_pTeamId() == team) sum += ship->_pActorMsgsBoat()->_pFlagSync();
+    for (const auto& [user, captures] : _scores)
+        if (captures.team == team) sum += captures.flags;
     return sum;
 }
 

@@ -10,6 +10,7 @@
 DESCRIBE(RulesSeaCoinDash, RulesSeaSoloEvent)
 
 float RulesSeaCoinDash::Score(const UserData& user) const { return float(SyncedOf(user)->_pCoinSync()); }
+void RulesSeaCoinDash::TakeTally(UserData& user, float tally) { SyncedOf(user)->_pCoinSync(int(tally)); }
 
 bool RulesSeaCoinDash::HasPlace(const UserData&, const UserData& leader) const { return Score(leader) > 0; }
 

@@ -10,6 +10,7 @@ public:
     void OnShipDied(UserData& deceased, UserData* killer) override;
     void OnGameEnd() override;
     float Score(const UserData& user) const override;
+    void TakeTally(UserData& user, float tally) override;
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
 
 protected:

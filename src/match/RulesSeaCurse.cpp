@@ -91,7 +91,7 @@ void RulesSeaCurse::FindPatientZero() {
 
 void RulesSeaCurse::OnShipDied(UserData& deceased, UserData* killer) {
     if (deceased._pIsUserLocalPlayer()) _playerHasDied = true;
-    if (!killer || !IsZombie(*killer)) return;
+    if (!killer || !IsZombie(*killer) || ControllerNetworkGame::_pIsOver()) return;
     ++_scores[killer->_pUserId()]._pZombieKills;
     if (!IsZombie(deceased)) Curse(deceased, ControllerNetworkGame::_pInstance()->_pGameTime());
 }
@@ -146,6 +146,16 @@ RulesSeaCurse::CurseScoreData RulesSeaCurse::ScoreOf(const UserData& user) const
 float RulesSeaCurse::Score(const UserData& user) const {
     const CurseScoreData score = ScoreOf(user);
     return float(GameData::_pInstance()->GetCurseScore(score._pZombieKills, score._pSurvivalTime));
+}
+
+float RulesSeaCurse::Tally(const UserData& user) const {
+    return IsZombie(user) ? float(ScoreOf(user)._pZombieKills) : -1;
+}
+void RulesSeaCurse::TakeTally(UserData& user, float tally) {
+    CurseScoreData& score = _scores[user._pUserId()];
+    score.isCursed = tally >= 0;
+    score._pZombieKills = std::max(int(tally), 0);
+    user.SetTeam(score.isCursed ? ZOMBIE_TEAM : PLAYER_TEAM);
 }
 
 RewardBaseValues RulesSeaCurse::_pPlayersCurseRewards() const {

@@ -23,6 +23,8 @@ public:
     void CompleteResults() override;
     int GetPlayersPosition(int) const override { return 0; }
     float Score(const UserData& user) const override;
+    float Tally(const UserData& user) const override;  // -1 for a pirate, else his ships sunk as a zombie
+    void TakeTally(UserData& user, float tally) override;
     int FindWinner() const override;
 
     bool _pHasCurse() const override { return true; }

@@ -44,7 +44,7 @@ std::string RulesSeaEvent::ScoreText(const UserData& user) const {
     return LocalisationFacade::Instance().PrintWhole(Score(user));
 }
 
-const ActorMessagesBoat* RulesSeaEvent::SyncedOf(const UserData& user) {
+ActorMessagesBoat* RulesSeaEvent::SyncedOf(const UserData& user) {
     return user._pActorAssigned().As<ActorLogicBoat>()->_pActorMsgsBoat();
 }
 

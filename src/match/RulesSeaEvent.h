@@ -21,6 +21,7 @@ public:
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
     Users GetResultsOrder(int team) const override;  // by score; among equals players come before bots
     virtual float Score(const UserData& user) const = 0;
+    float Tally(const UserData& user) const override { return Score(user); }
     virtual int FindWinner() const = 0;  // as it stands: a user, or a team in team games; -1: nobody
     std::string ScoreText(const UserData& user) const override;
     Ref<Transform> FindGoal(const ActorLogicBoat&) const override { return nullptr; }
@@ -35,7 +36,7 @@ protected:
     // The place that the player should know of; the ships wait meanwhile.
     static void SwoopTo(const Ref<Transform>& place);
     void ShowTimeRemaining() const;
-    static const ActorMessagesBoat* SyncedOf(const UserData& user);  // what the machines know of the user's ship
+    static ActorMessagesBoat* SyncedOf(const UserData& user);  // what the machines know of the user's ship
 
     float _introTime = 0;  // authored: seconds of play in which the ships wait for the film
 

@@ -78,6 +78,7 @@ Ref<Transform> RulesSeaKOTH::FindGoal(const ActorLogicBoat& ship) const {
 // ---- scores, and what they bring ----
 
 float RulesSeaKOTH::Score(const UserData& user) const { return float(SyncedOf(user)->_pCaptureSync()); }
+void RulesSeaKOTH::TakeTally(UserData& user, float tally) { SyncedOf(user)->_pCaptureSync(int(tally)); }
 std::string RulesSeaKOTH::ScoreText(const UserData& user) const {
     return LocalisationFacade::Instance().PrintWhole(GetTeamScore(user._pTeamId()));
 }

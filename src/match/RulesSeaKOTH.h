@@ -13,6 +13,7 @@ public:
     void OnGameEnd() override;
     void OnRoomPropertiesUpdated(const RoomTable& changed) override;
     float Score(const UserData& user) const override;
+    void TakeTally(UserData& user, float tally) override;
     std::string ScoreText(const UserData& user) const override;  // that of the whole team
     int FindWinner() const override;                             // of two equal teams the first to score
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;

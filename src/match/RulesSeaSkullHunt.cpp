@@ -40,4 +40,5 @@ Ref<Transform> RulesSeaSkullHunt::FindGoal(const ActorLogicBoat& ship) const {
 }
 
 float RulesSeaSkullHunt::Score(const UserData& user) const { return SyncedOf(user)->_pSkullTimeSync(); }
+void RulesSeaSkullHunt::TakeTally(UserData& user, float tally) { SyncedOf(user)->_pSkullTimeSync(tally); }
 std::string RulesSeaSkullHunt::Print(float score) const { return PrintMinutesAndSeconds(RoundHalfEven(score)); }

@@ -13,6 +13,7 @@ public:
     void OnShipDied(UserData& deceased, UserData* killer) override;
     void OnGameEnd() override;
     float Score(const UserData& user) const override;  // seconds
+    void TakeTally(UserData& user, float tally) override;
     float SpeedOfCarrier(float seconds) const override {
         return Lerp(1, MIN_SKULL_SPEED, seconds * SKULL_SPEED_FALL_RATE);
     }

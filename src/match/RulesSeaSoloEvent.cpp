@@ -2,6 +2,7 @@
 
 #include "actors/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
+#include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
@@ -37,10 +38,13 @@ void RulesSeaSoloEvent::UpdateHud() {
     if (!player || !player->_pActorAssigned()) return;
     hud._pFFAScore(Print(Score(*player)));
     const int players = int(GetResultsOrder(-1).size());
-    hud.SetPlayerPosition(std::min(GetPlayersPosition(-1) + 1, players));  // without a place yet: the last
+    _lastPosition = GetPlayersPosition(-1);
+    hud.SetPlayerPosition(std::min(_lastPosition + 1, players));  // without a place yet: the last
 }
 
+// The others go with the line, and nobody gets a better place by that.
 int RulesSeaSoloEvent::GetPlayersPosition(int team) const {
+    if (!Rooms::IsInRoom()) return _lastPosition;
     const Users order = GetResultsOrder(team);
     const auto found = std::ranges::find_if(order, &UserData::_pIsUserLocalPlayer);
     if (found == order.end()) return 0;

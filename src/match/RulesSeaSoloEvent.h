@@ -17,4 +17,6 @@ protected:
 
 private:
     Ref<UserData> CrownLeader() const;  // none while nobody has anything
+
+    int _lastPosition = 0;  // that the player has read in the room
 };

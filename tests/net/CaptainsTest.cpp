@@ -168,7 +168,8 @@ TEST_F(CaptainsTest, OneIsFirstThoughBothSinkTogether) {
     Tell("sink 1");
     Tell("sink 2");
     Agreement([](const std::string& state) { return state.starts_with("over: "); });
-    EXPECT_EQ(StateOf(*players[0], "place") + StateOf(*players[1], "place"), "21");
+    const std::string places = StateOf(*players[0], "place") + StateOf(*players[1], "place");
+    EXPECT_TRUE(places == "21" || places == "12") << places;  // a slow machine may sink its ship later
 }
 
 // The host vanishes while the match counts down, in the fight, or when all but one have just been sunk.

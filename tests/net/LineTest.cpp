@@ -5,6 +5,7 @@
 #include "TestAssets.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
+#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/NetworkConnectionManagerProject.h"
 #include "net/ControllerNetworkUsers.h"
@@ -226,7 +227,20 @@ TEST_F(LineTest, WhoIsSunkKeepsHisPlaceWithoutTheLine) {
     EXPECT_EQ(match._pCurrentGameRules()->GetPlayersPosition(-1), 15);
 }
 
-TEST_F(LineTest, WhoPullsThePlugLosesAsWhoLeaves) {
+TEST_F(LineTest, WhoHasWonStaysFirstThoughHeSinksAfterTheEnd) {
+    ControllerNetworkGame& match = BeginBattle();
+    const auto users = match._pCurrentGameRules()->GetResultsOrder(-1);
+    const auto sink = [&](const Ref<UserData>& user) { match.OnBoatDeath(user->_pAssignedActorId(), -1, false); };
+    std::for_each(users.begin(), users.end() - 1, sink);
+    match.MessageReceive_GameManagerHost_EndMatch(users.back()->_pUserId());
+    sink(users.back());
+    EXPECT_EQ(match._pCurrentGameRules()->GetResultsOrder(-1).front(), users.back());
+}
+
+struct PlugTest : LineTest, testing::WithParamInterface<const char*> {};
+
+TEST_P(PlugTest, WhoPullsItLosesAsWhoLeaves) {
+    ControllerGameRules::_pInstance()->SetRules(GetParam());
     BeginBattle();
     ControllerPlayerProfile::_pInstance()->AddTrophies(50);
     isLost = true;
@@ -236,6 +250,7 @@ TEST_F(LineTest, WhoPullsThePlugLosesAsWhoLeaves) {
     Game::RunFor(1);
     EXPECT_LT(ControllerPlayerProfile::_pTrophyCount(), 50);
 }
+INSTANTIATE_TEST_SUITE_P(Rules, PlugTest, testing::Values("BattleRoyale", "SkullHunt"));
 
 TEST_F(LineTest, WhoSinksWithoutTheLineHasOutlivedNobody) {
     BeginBattle();

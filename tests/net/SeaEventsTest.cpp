@@ -67,7 +67,9 @@ TEST_F(SeaEventsTest, AFlagOutlivesWhoeverHasIt) {
     Put(4, Blue);
     Until({"BlueBase's with 4"});
     Put(4, Red);
-    Until({"BlueBase's at " + Blue, " 2:0,", " 4:1,"});
+    Until({"BlueBase's at " + Blue, " 2:0,", " 4:1,", "; led by 0"});
+    Leave(1);
+    Until({"; led by 0"}, {" 4="});
 }
 
 // The third hears of it late.
@@ -129,6 +131,25 @@ TEST_F(SeaEventsTest, CoinsOutliveWhoeverHasThem) {
     Until({" 2:1,"});
     Leave(0);  // the host
     Until({" 2*=", " 2:1,", " 3:0,"});
+}
+
+// The second fetches two coins of which the host hears too late.
+TEST_F(SeaEventsTest, AllReadThePlacesThatTheHostHasCounted) {
+    assets.Write("data/Rules/CoinDash.json",
+                 R"({ "RulesSeaCoinDash": { "_ruleData": { "_pGameTimer": 20, "_pRespawnTimer": 5 } } })");
+    Begin("CoinDash", 2);
+    Put(1, "138,0");
+    Until({" 1:1,"});
+    while (std::stof(StateOf(*players[0], "clock")) < 17) Wait(0.1f);
+    cable.Cut(true);
+    for (const char* coin : {"0,138", "0,-138"}) {
+        Put(2, coin);
+        Wait(1);
+    }
+    while (!StateOf(*players[0]).starts_with("over:")) Wait(0.1f);
+    cable.Cut(false);
+    Until({"over:"});
+    EXPECT_EQ(StateOf(*players[0], "place") + StateOf(*players[1], "place"), "12");
 }
 
 TEST_F(SeaEventsTest, APointOutlivesWhoeverLeavesIt) {

@@ -12,6 +12,7 @@
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
+#include "match/RulesSeaCTF.h"
 #include "match/RulesSeaEvent.h"
 #include "match/RulesSeaKOTH.h"
 #include "match/SeaCapturePoint.h"
@@ -60,6 +61,7 @@ std::string EventState() {
     }
     if (const auto hill = rules.As<RulesSeaKOTH>(); hill && !isHeld)
         state += Format("; teams {0:0} {1:0}", hill->GetTeamScore(0), hill->GetTeamScore(1));
+    if (rules.As<RulesSeaCTF>()) state += "; led by " + ToText(rules->FindWinner());
     state += "; scores";
     for (const Ref<UserData>& user : ControllerNetworkUsers::_pUsersWithBoatAssigned())
         state += Format(" {0}:{1:0},{2}{3}", user->_pUserId(), rules->Score(*user), user->_pTeamId(),
@@ -137,6 +139,14 @@ std::string Chests() {
     return chests;
 }
 
+// As the results show it, whatever comes late.
+int PlaceInTheEnd() {
+    static int place = 0;
+    if (place == 0 && ControllerNetworkGame::_pIsOver())
+        place = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1;
+    return place;
+}
+
 // The ship of that user, on the machine that sails it.
 Ref<ActorLogicProject> ShipOf(int userId) {
     const Ref<UserData> user = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(userId);
@@ -190,8 +200,7 @@ void Obey(const std::string& order) {
     else if (order == "chests") std::cout << "state " << Chests() << std::endl;
     else if (order == "state") std::cout << "state " << State() << std::endl;
     else if (order == "clock") std::cout << "state " << Clock() << std::endl;
-    else if (order == "place")
-        std::cout << "state " << game->_pCurrentGameRules()->GetPlayersPosition(-1) + 1 << std::endl;
+    else if (order == "place") std::cout << "state " << PlaceInTheEnd() << std::endl;
     else if (order == "quit") Application::Quit();
 }
 
@@ -210,6 +219,7 @@ int main(int, char** arguments) {
     while (Game::Step() && orders.Obey(&Obey)) {
         LoadArena();
         IslandStory();
+        PlaceInTheEnd();
         if (!Rooms::IsConnected()) usleep(10000);  // without a line the clock is the test's own
     }
 }
