@@ -66,6 +66,10 @@ void Env_BlizzardAOE::OnBlizzardEnd() {
     _hasFinished = true;
     for (const ActorBoatInRange& found : _previousBoatHits) LetGo(found);
     _previousBoatHits.clear();
+}
+
+// Also when the sea is left in the middle of it.
+void Env_BlizzardAOE::OnDeactivation() {
     if (!SoundFacade::_pExists()) return;
     if (const Ref<AudioSource> howling = SoundFacade::_pInstance()->GetPlayingAudioSourceByClipName(SOUND))
         howling->Stop();

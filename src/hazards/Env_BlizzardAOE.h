@@ -21,6 +21,7 @@ public:
     void OnBlizzardEnd();
 
     void OnActivation() override;
+    void OnDeactivation() override;
     void EachFrame() override;
 
 private:

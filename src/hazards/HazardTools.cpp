@@ -12,6 +12,7 @@ float Hazards::DamageInThisMode(float damage, float shareInBattleRoyale) {
 }
 
 void Hazards::Strike(ActorLogicBoat& ship, float damage, Vec3 place) {
+    if (ship._pIsImmuneToDamage()) return;  // nor does it show any
     if (ship._pIsLocalActor()) ship.TakeDamage(damage, place, Vec3::Up(), -1, false, 0);
     else if (ship._pActorVisBoat()) ship._pActorVisBoat()->TakeDamage(damage, place, Vec3::Up(), 0, -1);
 }

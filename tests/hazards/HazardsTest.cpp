@@ -9,8 +9,12 @@
 #include "hazards/KrakenAttackDamage.h"
 #include "hazards/SharkPath.h"
 #include "match/ControllerGameRules.h"
+#include "presentation/audio/SoundFacade.h"
+#include "presentation/camera/ControllerCamera.h"
 #include "runtime/animation/Animated.h"
 #include "runtime/animation/StateMachine.h"
+#include "runtime/audio/AudioSource.h"
+#include "runtime/picture/Camera.h"
 #include "runtime/picture/ParticleSystem.h"
 
 namespace {
@@ -97,6 +101,24 @@ TEST_F(HazardsTest, ABlizzardLetsGoWhoLeavesItAndAllInTheEnd) {
     EXPECT_EQ(leaves._pIceStormSpeedMultiplier(), 1);
     sea.Run(6);
     EXPECT_EQ(stays._pIceStormSpeedMultiplier(), 1);
+}
+
+TEST_F(HazardsTest, ABlizzardIsNotHeardAtHome) {
+    const SoundFacade& sounds = *Clone(Resources::Load<SceneObject>("SoundFacade"))->Get<SoundFacade>();
+    SceneObject& eye = SceneObject::Create("Eye");
+    eye.Add<Camera>();
+    eye.Add<ControllerCamera>().OnStartInitialising();
+    SceneObject& blizzard = *Clone(Resources::Load<SceneObject>("Hazards/Blizzard"));
+    sea.Run(0.1f);
+    Env_BlizzardAOE& area = *blizzard.GetBelow<Env_BlizzardAOE>(true);
+    area.SetPosition({0, 0, 30});
+    area.StartHazard();
+    sea.Run(1);
+    const Ref<AudioSource> howling = sounds.GetPlayingAudioSourceByClipName("GAME_HAZARD_BLIZZARD");
+    ASSERT_TRUE(howling && howling->IsPlaying());
+    Destroy(blizzard);  // as the whole sea is
+    sea.Run(0.1f);
+    EXPECT_FALSE(howling->IsPlaying());
 }
 
 // ---- volcano ----

@@ -4,6 +4,7 @@
 
 #include "SharedSea.h"
 #include "actors/eDamageType.h"
+#include "hazards/HazardTools.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
@@ -217,26 +218,32 @@ TEST_F(RemoteShipTest, ItsPirateIsAshoreWhenAndWhereItsOwnerSays) {
     }
 }
 
-TEST_F(RemoteShipTest, ABroadsideThatCannotHurtItShowsNoDamage) {
+TEST_F(RemoteShipTest, ABlowThatCannotHurtItShowsNoDamage) {
     SceneObject& eye = SceneObject::Create("Eye");
     eye.Add<Camera>();
     eye.Add<ControllerCamera>().OnStartInitialising();
     ship->_pPosition({4, 0, 30});
     ActorLogicBoat& enemy = sea.Launch({-4, 0, 30}, 0, "Ship00_DeadReconing");
-    const auto isAnyShown = [&](eBoatFlags state) {
+    const auto broadside = [&] {
+        enemy.Teleport({-4, 0, 30}, Vec3::Forward());
+        enemy.RequestFireCannons();
+    };
+    const auto boulder = [&] { Hazards::Strike(*ship, 20, ship->_pPosition()); };
+    const auto isAnyShown = [&](eBoatFlags state, const std::function<void()>& strike) {
         MessageWriter writer;
         writer.Write(int32_t(1 << 0 | 1 << int(DATA_FLAGS)));
         writer.Write(int32_t(eFlagsActorBase::IN_USE) | int32_t(eFlagsActorBase::IS_ALIVE));
         writer.Write(int32_t(state));
         Sync(writer.Take());
         sea.Run(3);  // what was shown before is gone
-        enemy.Teleport({-4, 0, 30}, Vec3::Forward());
-        enemy.RequestFireCannons();
+        strike();
         sea.Run(1);
         return !SceneObject::FindAll<DamageIndicator>().empty();
     };
-    EXPECT_TRUE(isAnyShown({}));
-    EXPECT_FALSE(isAnyShown(eBoatFlags::DOCKED_WITH_ISLAND));
+    for (const std::function<void()>& strike : {std::function<void()>(broadside), std::function<void()>(boulder)}) {
+        EXPECT_TRUE(isAnyShown({}, strike));
+        EXPECT_FALSE(isAnyShown(eBoatFlags::DOCKED_WITH_ISLAND, strike));
+    }
 }
 
 TEST_F(RemoteShipTest, OnTheFreeSeaItComesBackWhereItsOwnerSaysAndStays) {
