@@ -245,6 +245,7 @@ void ControllerNetworkGame::BeginPlay() {
 void ControllerNetworkGame::Play() {
     if (_pIsHost()) {
         TellTime();
+        TellChests();
         UpdateHostPlaying();
     }
     if (_currentGameRules) {

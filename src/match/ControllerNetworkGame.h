@@ -214,7 +214,8 @@ private:
     ControllerPickupsInArea* PickupArea(int id) const;
     PickupBase* ChestToTake(int idPickupArea, Vec3 position) const;
     void CallOthers(const char* name, int idPickupArea, Vec3 position) const;
-    void RememberChests() const;
+    void RememberChests();
+    void TellChests();
     void SetUpChests();
     void RecallChests();
 
@@ -250,6 +251,8 @@ private:
 
     std::vector<int> _spawnPointIndexesAvailable, _spawnPointIndexesUnavailable;  // the free ones in rising order
     std::vector<Ref<PickupBase>> _pickupsManuallyPlaced;
+    bool _areChestsTold = true;
+    double _chestsToldAt = 0;  // by this machine's clock
     Ref<ControllerPowerUpsInArea> _powerUpsInArea;
     std::vector<std::function<void()>> _toldAhead;  // by a host that plays already
     Ref<FreeSailTreasureIsland> _runningIsland;

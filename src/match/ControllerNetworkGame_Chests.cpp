@@ -4,12 +4,14 @@
 
 #include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"
+#include "runtime/core/Time.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 
 static constexpr const char* KEY_CHESTS = "SBCH";
 static constexpr int FIRST_FREE_ID = 1000;  // for areas without an authored one
+static constexpr int MOST_FREE_CHESTS = 32;
 
 ControllerPickupsInArea* ControllerNetworkGame::PickupArea(int id) const {
     for (ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>(true))
@@ -80,6 +82,11 @@ void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceSeaChest(int idPi
             return;
         std::erase_if(_pickupsManuallyPlaced,
                       [](const Ref<PickupBase>& chest) { return !chest || !chest->_pInPlay(); });
+        if (std::ranges::count_if(_pickupsManuallyPlaced, &IsFreeChest) >= MOST_FREE_CHESTS) {
+            const auto oldest = std::ranges::find_if(_pickupsManuallyPlaced, &IsFreeChest);
+            (*oldest)->Return();
+            _pickupsManuallyPlaced.erase(oldest);
+        }
         if (PickupBase* const chest = ControllerPickupsInArea::PlaceFreeChest(position))
             _pickupsManuallyPlaced.emplace_back(chest);
     } else if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) area->PlaceSeaChest(position);
@@ -97,8 +104,18 @@ void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceLandChest(int idP
 
 // ---- for those who come late ----
 
-void ControllerNetworkGame::RememberChests() const {
-    if (!_pIsHost()) return;
+// Anybody's call leads here. Who calls often must not make the host say more than the server puts up with.
+void ControllerNetworkGame::RememberChests() {
+    _areChestsTold = false;
+    TellChests();
+}
+void ControllerNetworkGame::TellChests() {
+    constexpr double Apart = 1;  // seconds, from frame to frame
+    const double now = Time::Now();
+    const bool isTooSoon = _chestsToldAt > 0 && now > _chestsToldAt && now < _chestsToldAt + Apart;
+    if (_areChestsTold || !_pIsHost() || isTooSoon) return;
+    _areChestsTold = true;
+    _chestsToldAt = now;
     std::string chests;
     for (const ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>(true))
         chests += area->ChestState();

@@ -226,7 +226,8 @@ void ControllerNetworkUsers::MessageReceive_Master_BotCreated(int networkId, con
                                                               const std::string& crew1InternalId,
                                                               const std::string& crew2InternalId) {
     const bool isKnown = Find(_usersBot, networkId);
-    if (isKnown && NetworkConnectionManager::_pIsMaster()) return;  // made here
+    if (isKnown && NetworkConnectionManager::_pIsMaster()) return;                               // made here
+    if (!isKnown && int(_usersBot.size()) >= NetworkConnectionManager::_pMaxRoomSize()) return;  // no room has more
     _nextBotNetworkId = std::min(_nextBotNetworkId, networkId - 1);
     GameData::_pInstance()->RemovePlayerAiNameFromList(nickName);
     if (isKnown) {

@@ -188,6 +188,22 @@ TEST_F(FreeSailTest, WhoComesLateIsToldOfEachChestOnce) {
     EXPECT_EQ(std::ranges::count(*told, '@'), 1) << *told;
 }
 
+TEST_F(FreeSailTest, WhoFloodsTheSeaWithChestsDoesNotMakeTheHostTellTooMuch) {
+    auto& game = *ControllerNetworkGame::_pInstance();
+    const auto told = [] { return *Rooms::Properties().Find<std::string>("SBCH"); };
+    int changes = 0;
+    std::string last;
+    for (int i = 0; i < 120; ++i) {
+        game.MessageReceive_GameManagerAny_PlaceSeaChest(-1, {float(i * 2), 0, 300});
+        changes += std::exchange(last, told()) != last;
+        Game::Step(1 / 60.f);
+    }
+    EXPECT_LE(changes, 3);
+    Game::RunFor(1.1f);
+    EXPECT_LT(told().size(), 1000u);
+    EXPECT_TRUE(told().find("-1@238.00,300.00;") != std::string::npos) << "the last one, too: " << told();
+}
+
 TEST_F(FreeSailTest, IslandsAreKnownNearestFirst) {
     const IslandData& islands = *IslandData::_pInstance();
     ASSERT_EQ(islands._pTreasureIslands().size(), 1u) << "also while it is hidden";

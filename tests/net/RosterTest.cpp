@@ -175,6 +175,14 @@ TEST_F(RosterTest, StrangersNeitherMakeNorRemoveBots) {
     EXPECT_FALSE(Roster().GetUserDataFromNetworkId(-50));
 }
 
+TEST_F(RosterTest, AFoulHostMakesNoMoreBotsThanARoomHolds) {
+    party.Join(2);
+    Enter();
+    for (int id = -10; id > -40; --id) AddBot(2, id);
+    Sail(0.1f);
+    EXPECT_EQ(Roster()._pUsersBotInRoom().size(), 16u);
+}
+
 TEST_F(RosterTest, ArrivalsHaveAnOrder) {
     Enter();
     for (int line : {2, 3}) party.Join(line);
