@@ -11,6 +11,8 @@ namespace {
 
 // Marks the beginning of a "<" that is a letter and no tag.
 constexpr std::string_view Escaped = "\xE2\x81\xA0";  // a word joiner: it has no look
+// What stands between them has its own direction, and changes that of nothing else.
+constexpr std::string_view IsolateBegin = "\xE2\x81\xA8", IsolateEnd = "\xE2\x81\xA9";
 
 std::optional<Colour> ColourNamed(std::string_view name) {
     static constexpr std::pair<std::string_view, uint32_t> names[] = {
@@ -26,12 +28,12 @@ std::optional<Colour> ColourNamed(std::string_view name) {
 }  // namespace
 
 std::string RichLabel::Escape(const std::string& text) {
-    std::string escaped;
+    std::string escaped(IsolateBegin);
     for (const char c : text) {
         escaped += c;
         if (c == '<') escaped += Escaped;
     }
-    return escaped;
+    return escaped.append(IsolateEnd);
 }
 
 Label::Shown RichLabel::Read(const std::string& text) const {

@@ -77,12 +77,15 @@ TextShaper::TextShaper(std::u32string_view text, const Font& font, const std::st
     for (uint32_t& script : _scripts) present = script = script == Signs ? present : script;
 }
 
-// A line that begins with a foreign name still belongs to its paragraph.
+// A line that begins with a foreign name still belongs to its paragraph, and what is isolated does not count.
 bool TextShaper::BeginsRightToLeft(size_t line) const {
     if (_isRightToLeft) return true;
     while (line > 0 && _text[line - 1] != U'\n') --line;
-    for (; line < _text.size() && _text[line] != U'\n'; ++line) {
+    for (int isolates = 0; line < _text.size() && _text[line] != U'\n'; ++line) {
         const UCharDirection direction = u_charDirection(UChar32(_text[line]));
+        if (direction == U_FIRST_STRONG_ISOLATE) ++isolates;
+        if (direction == U_POP_DIRECTIONAL_ISOLATE) --isolates;
+        if (isolates > 0) continue;
         if (direction == U_LEFT_TO_RIGHT) return false;
         if (direction == U_RIGHT_TO_LEFT || direction == U_RIGHT_TO_LEFT_ARABIC) return true;
     }

@@ -105,6 +105,19 @@ TEST_F(ElementsTest, ALineThatBeginsWithAForeignNameGoesTheWayOfItsParagraph) {
     }
 }
 
+TEST_F(ElementsTest, ForeignNamesLeaveTheOtherWordsInOrder) {
+    for (const char* const name : {"אב", "\u202Eab"}) {
+        const std::u32string text = ToCharacters(RichLabel::Escape(name) + " sank " + RichLabel::Escape("גד"));
+        const TextLayout layout(text, {.font = &Font::Usual()});
+        const auto leftOf = [&](size_t letter) {
+            return std::ranges::find(layout.Letters(), letter, &TextLayout::Letter::index)->place.x;
+        };
+        EXPECT_LT(leftOf(text.find(U' ') - 2), leftOf(text.find(U"sank"))) << name;
+        EXPECT_LT(leftOf(text.find(U"sank")), leftOf(text.find(U"nk"))) << name;
+        EXPECT_LT(leftOf(text.find(U"nk")), leftOf(text.find(U'ד'))) << name;
+    }
+}
+
 TEST_F(ElementsTest, ThereIsRoomForAnyNumberOfLetters) {
     const TextLayout first(U"Ahoy", {.font = &Font::Usual()});
     const Rect place = first.Letters().front().uv;
@@ -146,6 +159,7 @@ TEST_F(ElementsTest, TagsAreReadAndNamesAreNot) {
     EXPECT_EQ(widthOf("<link=a><color=white>Be</color>ss</link>"), widthOf("Bess"));
     EXPECT_GT(widthOf("<b>Bess</b>"), widthOf("Bess"));
     EXPECT_GT(widthOf(RichLabel::Escape("<color=white>Bess</color>")), 2 * widthOf("Bess"));
+    EXPECT_EQ(widthOf(RichLabel::Escape("4 Bess!")), widthOf("4 Bess!"));
     EXPECT_GT(widthOf("</color>Bess<"), widthOf("Bess"));
 }
 

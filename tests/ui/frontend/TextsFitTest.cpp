@@ -1,7 +1,9 @@
 // Every text of the front end fits its place, in every language. A failure names the label and the language to look at.
 #include "Messages.h"
 #include "TestSaves.h"
+#include "engine/core/Extensions.h"
 #include "engine/core/PellowBuildInfo.h"
+#include "engine/core/ViewExtensions.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/localisation/LocalisationHelper.h"
 #include "presentation/localisation/TovakUILocalize.h"
@@ -274,6 +276,33 @@ TEST_F(TextsFitTest, OnCardsThatAreNew) {
             for (const Label* label : card.Object().GetAllBelow<Label>())
                 ExpectFits(*label, object->_pInternalId() + " in " + language);
         }
+    }
+}
+
+TEST_F(TextsFitTest, TheLongestNames) {
+    const auto placeOf = [](const SceneObject& object) {
+        return Extensions::GetScreenSpaceRect(static_cast<const RectangleTransform&>(object.transform()));
+    };
+    const auto check = [&](SceneObject& plate, const std::function<float()>& end) {
+        for (Label* const label : plate.GetAllBelow<Label>(true)) {
+            if (label->Object().Name != "Name") continue;
+            label->SetText("WWWWWWWWWWWWWWWW");
+            for (int frame = 0; frame < 2; ++frame) Game::Step();
+            const Rect place = placeOf(label->Object());
+            const float scale = place.width / label->Rectangle()->GetRect().width;
+            EXPECT_LE(place.x + label->TextSize().x * scale, end() + 1) << plate.Name;
+        }
+    };
+    Ref<ScreenBase> screen;
+    for (const auto& [name, part] : {std::pair("ScreenPlayerProfile", "NameField"), {"ScreenPlayerHome", "Player"}}) {
+        screen = Facades<ScreenFacade>::Instance()->FindScreen(name);
+        screen->Object().SetActive(true);
+        SceneObject& plate = Extensions::FindChildDeep(screen->transform(), part)->Object();
+        check(plate, [&] { return placeOf(plate).x + placeOf(plate).width; });
+    }
+    for (const char* const path : {"Results/LeaderboardEntry", "Hud/Leader"}) {
+        SceneObject& plate = *Clone(Resources::Load<SceneObject>(path), &screen->Object());
+        check(plate, [&] { return placeOf(Extensions::FindChildDeep(plate.transform(), "Score")->Object()).x; });
     }
 }
 
