@@ -3,9 +3,11 @@
 
 #include "TestShore.h"
 #include "actors/MovementSystemBase.h"
+#include "progression/GlobalDefines.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Random.h"
 #include "runtime/physics/Body.h"
+#include "runtime/physics/BoxCollider.h"
 
 namespace {
 
@@ -150,6 +152,31 @@ TEST_F(HopperMovementTest, HisFeetDoNotSlide) {
         EXPECT_GT(planted, 0.25f);
         EXPECT_LT(slid / planted, 0.12f * 5.2f * speed) << "metres a second";
     }
+}
+
+TEST_F(HopperMovementTest, SteepRocksHoldHimOnlyWhereTheyAre) {
+    for (const float side : {-1.f, 1.f}) {
+        SceneObject& rock = SceneObject::Create("Rock");
+        rock.Layer = GlobalDefines::LAYER_OBSTACLE_STATIC;
+        rock.transform().SetPosition({side * 1.5f, 8, 0});
+        rock.transform().SetRotation(Quat::About(Vec3::Forward(), side * 65));
+        rock.Add<BoxCollider>().SetSize({6, 1, 4});
+    }
+    PutAt({0, 9, 0});
+    EXPECT_TRUE(hopper->_pIsStanding()) << "he can jump out";
+    EXPECT_GT(Place().y, 5);
+    Steer({0, 1});
+    Run(1.2f);
+    EXPECT_GT(Place().z, 4);
+    EXPECT_NEAR(Place().y, 1, 0.01f);
+}
+
+TEST_F(HopperMovementTest, WhoComesBackAfterALongFallStaysWhereHeIsPut) {
+    PutAt({0, 1, 0});
+    hopper->_pPosition({0, 60, 0});
+    Run(1.6f);
+    PutAt({2, 1, 0});
+    EXPECT_NEAR(Place().x, 2, 0.01f);
 }
 
 // Nobody is caught anywhere, and who leaves the island falls and is back aboard.

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "../runtime/rooms/PartyLink.h"
+#include "AllArenas.h"
 #include "FreeSea.h"
 #include "actors/ActorMessagesBase.h"
 #include "islands/ControllerIslandHopPrize.h"
@@ -11,6 +12,7 @@
 #include "islands/TriggerDockForHop.h"
 #include "islands/cameras/CamModIslandHop.h"
 #include "islands/cameras/ControllerIslandRevealCamera.h"
+#include "islands/hopper/ActorVisualIslandHopper.h"
 #include "islands/hopper/CharacterController.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -244,6 +246,31 @@ TEST_F(FreeSailTest, TheSeaStaysAliveThoughGuestsComeAndGo) {
     }
     EXPECT_EQ(ControllerNetworkUsers::_pNumberUsersInRoom(), 6);
 }
+
+struct EachSeaTest : testing::TestWithParam<const char*> {};
+
+TEST_P(EachSeaTest, WhoIsFiredAtAnIslandStandsThere) {
+    const FreeSea sea(&ControllerGameRules::SetFreeSailRules, GetParam());
+    GameData::_pInstance()->_noAttack = GameData::_pInstance()->_noMove = true;
+    sea.island->RaiseIsland();
+    sea.WaitFor(eIslandState::RISEN);
+    ActorVisualBoat& ship = *sea.Ship()._pActorVisBoat();
+    for (ControllerIslandHop* goal : SceneObject::FindAll<ControllerIslandHop>())
+        for (int start = 0; goal->GetStartAreaByIndex(start); ++start) {
+            const Vec3 place = goal->GetStartTransByIndex(start)->Position();
+            ActorLogicIslandHopper& pirate = sea.PutAshore(goal);
+            pirate.DeployHopper(ship._pTargetTrans(), place);
+            do Game::Step();
+            while (pirate._pIsKinematic());
+            Game::RunFor(0.5f);
+            EXPECT_TRUE(pirate._pIsStanding() && pirate._pActorVisIslandHopper()->_pFooting()._pGround())
+                << goal->Object().Name << start;
+            EXPECT_LT(Distance(pirate._pPosition(), place), 1) << goal->Object().Name << start;
+            ship.RecallIslandHopper(false);
+        }
+}
+
+INSTANTIATE_TEST_SUITE_P(Arenas, EachSeaTest, AllArenas());
 
 struct TreasureInBattleTest : testing::Test, FreeSea {
     TreasureInBattleTest() : FreeSea(&ControllerGameRules::SetBrRules) {}

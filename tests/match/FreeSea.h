@@ -57,11 +57,16 @@ struct FreeSea {
     }
 
     static ActorLogicBoat& Ship() { return *ActorDataBoat::FindLocalPlayerBoat(); }
-    // The pirate of that ship, without a flight.
-    ActorLogicIslandHopper& LandAt(int start, ActorLogicBoat& ship = Ship()) const {
+    // The pirate of that ship, before he is there.
+    static ActorLogicIslandHopper& PutAshore(const Ref<ControllerIslandHop>& island, ActorLogicBoat& ship = Ship()) {
         ActorLogicIslandHopper& pirate = *ship._pActorVisBoat()->_pActorHopper();
-        pirate._pControllerIsland(island->_pIslandController());
+        pirate._pControllerIsland(island);
         ship._pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
+        return pirate;
+    }
+    // On the treasure island, without a flight.
+    ActorLogicIslandHopper& LandAt(int start, ActorLogicBoat& ship = Ship()) const {
+        ActorLogicIslandHopper& pirate = PutAshore(island->_pIslandController(), ship);
         pirate.DeployHopper(nullptr, {});
         pirate.Teleport(island->_pIslandController()->GetStartTransByIndex(start)->Position(), Vec3::Forward());
         pirate.OnLandOnIsland(pirate._pPosition());

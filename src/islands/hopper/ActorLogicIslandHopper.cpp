@@ -165,8 +165,7 @@ void ActorLogicIslandHopper::OnLandOnIsland(Vec3 landingPos) {
             Facades<ScreenFacade>::Instance()->ShowScreen(screen, true, false);
         }
     }
-    SetOnIceParameters(false);
-    _hasSunken = false;
+    BeginAnew();
 }
 
 // ---- and back ----
@@ -202,16 +201,21 @@ void ActorLogicIslandHopper::ReturnToSpawn() {
     if (_actorVisIslandHopper) _actorVisIslandHopper->OnReturnToSpawnPoint();
 }
 
+// Wherever he was before, and however he came there.
+void ActorLogicIslandHopper::BeginAnew() {
+    SetOnIceParameters(false);
+    _hasSunken = false;
+    _timeHeld = _timeOffGround = 0;
+}
+
 void ActorLogicIslandHopper::Teleport(Vec3 position, Quat rotation) {
     _actorMoveDirection = rotation.Forward();
     ActorLogicProject::Teleport(position + Vec3::Up(), rotation);
-    SetOnIceParameters(false);
-    _hasSunken = false;
+    BeginAnew();
 }
 void ActorLogicIslandHopper::Teleport(Vec3 position, Vec3 forward) {
     ActorLogicProject::Teleport(position + Vec3::Up(), forward);
-    SetOnIceParameters(false);
-    _hasSunken = false;
+    BeginAnew();
 }
 
 void ActorLogicIslandHopper::StopAllMovement() {

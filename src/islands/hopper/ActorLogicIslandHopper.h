@@ -108,6 +108,7 @@ private:
     void DropInput();
     void DropChest();
     void FollowWithCamera();
+    void BeginAnew();
 
     void Steer();
     void Slide(Vec2 stick);

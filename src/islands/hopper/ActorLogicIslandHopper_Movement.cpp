@@ -122,9 +122,10 @@ Vec3 ActorLogicIslandHopper::AlongWalls(Vec3 step) const {
 void ActorLogicIslandHopper::StandOn(const Footing& ground, Vec3& place, Vec3& velocity) {
     const float most = FastestClimb * Time::Delta();
     place.y = _isStanding ? MoveTowards(place.y, ground._pHeight(), most) : ground._pHeight();
-    velocity.y = 0;
     const float friction = _collider ? _collider->Material()._frictionDynamic : 1;
-    velocity = MoveTowards(velocity, Vec3(), friction * Grip * Time::Delta());
+    velocity = MoveTowards(Level(velocity), Vec3(), friction * Grip * Time::Delta());
+    // What is no ground has to bear him: where it ends he falls.
+    if (!ground._pGround()) velocity.y = -_actorDataIslandHopper->_pGravityDown() * Time::Delta();
 }
 
 // Between steep rocks there is no ground. He can stand there, and jump; who doesn't get out like that is put back.
