@@ -197,6 +197,8 @@ TEST_F(ShotsTest, BallsHitAsWellOnASlowMachine) {
     const float usual = damage(0.02f);
     EXPECT_GT(usual, 0);
     for (const float frame : {0.14f, 0.25f}) EXPECT_FLOAT_EQ(damage(frame), usual) << frame;
+    target.Teleport({33, 0, 0}, Vec3::Forward());
+    EXPECT_EQ(damage(0.3f), 0) << "nor farther than else";
 }
 
 // Times can be set from outside.

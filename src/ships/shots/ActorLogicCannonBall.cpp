@@ -52,10 +52,13 @@ void ActorLogicCannonBall::MeetOnTheWay(Vec3 step) {
     constexpr float Beam = 2;  // metres: no ship is narrower
     const auto* const ball = Object().Get<SphereCollider>();
     if (!ball || step.LengthSqr() < Beam * Beam) return;
+    const ActorDataProjectile& data = *_actorDataProjectile;
+    const float left =
+        data._pHasLifeDistance() ? data._pLifeDist() - data._pDistTravelled() : GlobalDefines::INFINITE_DISTANCE;
     std::array<RayHit, 8> hits;
     const Vec3 from = _pPosition();
-    const int count = Physics::SweepAll(from, ball->Radius(), step, step.Length(), 1u << GlobalDefines::LAYER_BOAT,
-                                        Triggers::Count, hits);
+    const int count = Physics::SweepAll(from, ball->Radius(), step, std::min(step.Length(), left),
+                                        1u << GlobalDefines::LAYER_BOAT, Triggers::Count, hits);
     std::ranges::sort(hits.begin(), hits.begin() + count, {}, &RayHit::distance);
     for (int i = 0; i < count && !_pIsDead(); ++i) {
         _pPosition(hits[size_t(i)].point);
