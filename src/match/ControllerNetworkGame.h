@@ -211,10 +211,8 @@ private:
     void TellOfDeath(const Ref<UserData>& deceased, const UserData* killer, int actorIdKiller, bool manualLeave);
 
     // _Chests
-    ControllerPickupsInArea* PickupArea(int id) const;
     PickupBase* ChestToTake(int idPickupArea, Vec3 position) const;
     void CallOthers(const char* name, int idPickupArea, Vec3 position) const;
-    void RememberChests();
     void TellChests();
     void SetUpChests();
     void RecallChests();
@@ -251,8 +249,8 @@ private:
 
     std::vector<int> _spawnPointIndexesAvailable, _spawnPointIndexesUnavailable;  // the free ones in rising order
     std::vector<Ref<PickupBase>> _pickupsManuallyPlaced;
-    bool _areChestsTold = true;
-    double _chestsToldAt = 0;  // by this machine's clock
+    bool _areChestsTold = true;  // to whoever comes late
+    double _chestsToldAt = -1;   // by this machine's clock
     Ref<ControllerPowerUpsInArea> _powerUpsInArea;
     std::vector<std::function<void()>> _toldAhead;  // by a host that plays already
     Ref<FreeSailTreasureIsland> _runningIsland;

@@ -13,12 +13,6 @@ static constexpr const char* KEY_CHESTS = "SBCH";
 static constexpr int FIRST_FREE_ID = 1000;  // for areas without an authored one
 static constexpr int MOST_FREE_CHESTS = 32;
 
-ControllerPickupsInArea* ControllerNetworkGame::PickupArea(int id) const {
-    for (ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>(true))
-        if (area->_pIdController() == id) return area;
-    return nullptr;
-}
-
 // Of no island. From the pool it may have come to one, or into a hold, since it was placed.
 static bool IsFreeChest(const Ref<PickupBase>& chest) {
     return chest && chest->Object().IsActive() && chest->_pCanBeTaken() && !chest->_pController();
@@ -27,7 +21,7 @@ static bool IsFreeChest(const Ref<PickupBase>& chest) {
 // Those of no island are known by their place.
 PickupBase* ControllerNetworkGame::ChestToTake(int idPickupArea, Vec3 position) const {
     if (idPickupArea != -1) {
-        const ControllerPickupsInArea* const area = PickupArea(idPickupArea);
+        const ControllerPickupsInArea* const area = ControllerPickupsInArea::Find(idPickupArea);
         return area ? area->_pChest().Get() : nullptr;
     }
     for (const Ref<PickupBase>& chest : _pickupsManuallyPlaced)
@@ -46,7 +40,7 @@ void ControllerNetworkGame::MessageReceive_GameManagerAny_TakeChest(int idPickup
     ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(idShip);
     PickupBase* const chest = ChestToTake(idPickupArea, position);
     if (ship && chest) chest->TakenBy(*ship);
-    RememberChests();
+    _areChestsTold = false;
 }
 
 // ---- back on its island ----
@@ -61,11 +55,11 @@ void ControllerNetworkGame::MessageSend_GameManagersOther_ResetChest(int idPicku
         _pNetView()->Call("MessageReceive_GameManagerAny_ResetChest", CallTarget::OTHERS, true, idPickupArea);
 }
 void ControllerNetworkGame::MessageReceive_GameManagerAny_ResetChest(int idPickupArea) {
-    if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) {
+    if (ControllerPickupsInArea* const area = ControllerPickupsInArea::Find(idPickupArea)) {
         area->ResetChestPickup();
         area->ResetUntrackedPickups();
     }
-    RememberChests();
+    _areChestsTold = false;
 }
 
 // ---- dropped ----
@@ -89,8 +83,9 @@ void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceSeaChest(int idPi
         }
         if (PickupBase* const chest = ControllerPickupsInArea::PlaceFreeChest(position))
             _pickupsManuallyPlaced.emplace_back(chest);
-    } else if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) area->PlaceSeaChest(position);
-    RememberChests();
+    } else if (ControllerPickupsInArea* const area = ControllerPickupsInArea::Find(idPickupArea))
+        area->PlaceSeaChest(position);
+    _areChestsTold = false;
 }
 
 void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceLandChest(int idPickupArea, Vec3 position) {
@@ -98,27 +93,22 @@ void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceLandChest(int idP
     CallOthers("MessageReceive_GameManagerAny_PlaceLandChest", idPickupArea, position);
 }
 void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceLandChest(int idPickupArea, Vec3 position) {
-    if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) area->PlaceLandChest(position);
-    RememberChests();
+    if (ControllerPickupsInArea* const area = ControllerPickupsInArea::Find(idPickupArea))
+        area->PlaceLandChest(position);
+    _areChestsTold = false;
 }
 
 // ---- for those who come late ----
 
 // Anybody's call leads here. Who calls often must not make the host say more than the server puts up with.
-void ControllerNetworkGame::RememberChests() {
-    _areChestsTold = false;
-    TellChests();
-}
 void ControllerNetworkGame::TellChests() {
-    constexpr double Apart = 1;  // seconds, from frame to frame
-    const double now = Time::Now();
-    const bool isTooSoon = _chestsToldAt > 0 && now > _chestsToldAt && now < _chestsToldAt + Apart;
-    if (_areChestsTold || !_pIsHost() || isTooSoon) return;
+    constexpr double Apart = 1;  // seconds
+    if (_areChestsTold || Time::Now() < _chestsToldAt + Apart) return;
     _areChestsTold = true;
-    _chestsToldAt = now;
+    _chestsToldAt = Time::Now();
     std::string chests;
-    for (const ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>(true))
-        chests += area->ChestState();
+    for (const Ref<ControllerPickupsInArea>& area : ControllerPickupsInArea::_pAll())
+        if (area) chests += area->ChestState();
     for (const Ref<PickupBase>& chest : _pickupsManuallyPlaced)
         if (IsFreeChest(chest))
             chests += Format("-1@{0:0.00},{1:0.00};", chest->transform().Position().x, chest->transform().Position().z);
@@ -143,7 +133,7 @@ void ControllerNetworkGame::RecallChests() {
         const bool floats = !isCarried && std::sscanf(chest.c_str(), "%d@%f,%f", &idArea, &place.x, &place.z) == 3;
         const bool lies = !isCarried && !floats &&
                           std::sscanf(chest.c_str(), "%d_%f,%f,%f", &idArea, &place.x, &place.y, &place.z) == 4;
-        ControllerPickupsInArea* const area = PickupArea(idArea);
+        ControllerPickupsInArea* const area = ControllerPickupsInArea::Find(idArea);
         ActorLogicBoat* const ship = isCarried ? ActorDataBoat::FindActorLogicBoat(idShip) : nullptr;
         if (floats && place.IsFinite()) MessageReceive_GameManagerAny_PlaceSeaChest(idArea, place);
         if (area && lies && place.IsFinite()) area->PlaceLandChest(place);

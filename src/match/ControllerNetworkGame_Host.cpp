@@ -129,7 +129,7 @@ void ControllerNetworkGame::UpdateHostPlaying() {
 void ControllerNetworkGame::OnPlayerJoinedGame(UserData&) {
     const bool isFreeSea = GameMode() == eGameModes::FREE_MODE;
     if (isFreeSea && !ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom().empty()) ++_removeDeadBots;
-    if (isFreeSea && IsPlayed()) RememberChests();  // those of who has left meanwhile are back on their islands
+    if (isFreeSea && IsPlayed()) _areChestsTold = false;  // those of who has left meanwhile are back on their islands
 }
 
 void ControllerNetworkGame::OnPlayerLeftGame(UserData& user) {
@@ -140,7 +140,7 @@ void ControllerNetworkGame::OnPlayerLeftGame(UserData& user) {
     }
     if (!_pIsHost()) return;
     if (ship) ship->ReturnActor();
-    if (GameMode() == eGameModes::FREE_MODE && IsPlayed()) RememberChests();
+    if (GameMode() == eGameModes::FREE_MODE && IsPlayed()) _areChestsTold = false;
 }
 
 void ControllerNetworkGame::OnBotJoinedGame(UserData&) {

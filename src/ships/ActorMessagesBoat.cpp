@@ -59,6 +59,14 @@ void ActorMessagesBoat::_pPowerUpSync(const std::string& levels) {
     else if (_actorLogicBoat && _actorLogicBoat->_pPowerUps()) _actorLogicBoat->_pPowerUps()->RemoteDataSync(levels);
 }
 
+bool ActorMessagesBoat::CanBeUsedAgain(eSyncDataBoat ability) {
+    constexpr double Apart = 3;  // seconds
+    const auto [use, isFirst] = _usedAt.try_emplace(ability, Time::Now());
+    if (!isFirst && Time::Now() < use->second + Apart) return false;
+    use->second = Time::Now();
+    return true;
+}
+
 void ActorMessagesBoat::RegisterSyncableDataChange(int syncableDataType, bool priority, std::optional<int> intData) {
     ActorMessagesProject::RegisterSyncableDataChange(syncableDataType, priority, intData);
     if (intData && _pSyncableData() && _pIsLocalActor() && NetworkConnectionManager::_pProjectHasMpSupport())

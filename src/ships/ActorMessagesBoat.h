@@ -1,6 +1,8 @@
 // How a ship is kept the same on all machines.
 #pragma once
 
+#include <map>
+
 #include "actors/ActorMessagesProject.h"
 #include "net/pools/PoolHubNetwork.h"
 #include "runtime/core/Event.h"
@@ -88,6 +90,8 @@ public:
     void _pPowerUpSync(const std::string& levels);
     Vec3 _pHopperPosSync() const { return _positionSyncHopper; }
     void _pHopperPosSync(Vec3 value);
+    // True counts as its use. Whoever docks or sinks has each ability anew, but that takes some seconds, too.
+    bool CanBeUsedAgain(eSyncDataBoat ability);
 
     // For data that name a target, the id goes along.
     void RegisterSyncableDataChange(int syncableDataType, bool priority, std::optional<int> intData = {}) override;
@@ -132,4 +136,5 @@ private:
     int _coinsBefore = 0;  // it had them until then
     double _coinsGoneAt = 0;
     std::string _powerUpSync;
+    std::map<eSyncDataBoat, double> _usedAt;  // abilities
 };

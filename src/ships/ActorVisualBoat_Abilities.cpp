@@ -1,4 +1,5 @@
 // Shots and abilities as one sees them: each machine shows its own copies.
+#include <algorithm>
 #include <charconv>
 
 #include "actors/eDamageType.h"
@@ -17,6 +18,8 @@
 #include "ships/links/ShipLinkLifeSteal.h"
 #include "ships/links/ShipLinkWeighAnchor.h"
 #include "ships/pickups/ControllerPowerUps.h"
+#include "ships/shots/ActorDataProjectile.h"
+#include "ships/shots/ActorLogicCannonBall.h"
 #include "ships/shots/ActorLogicTurret.h"
 #include "ships/shots/Cannon.h"
 #include "ships/shots/CannonSpawner.h"
@@ -29,14 +32,23 @@ Ref<Ability> Definition(eAbility type) {
     return GameData::_pInstance() ? GameData::_pInstance()->GetAbilityDataByInternalId(type) : nullptr;
 }
 
+size_t CountBallsOf(const ActorLogicProject* ship) {
+    return size_t(std::ranges::count_if(ActorDataCannonBall::_pListCannonBalls(), [ship](const auto& ball) {
+        return ball->_pIsInUse() && ball->_pOwner() == ship;
+    }));
+}
+
 }  // namespace
 
 // ---- cannonballs ----
 
 void ActorVisualBoat::HandleCannonBirthData(const std::vector<CannonBallBirth>& births) {
     if (births.empty()) return;
+    // Its owner may tell of any number. No ship has more, though two broadsides come at once over a bad line.
+    const size_t most = 3 * _cannons.size();
+    size_t flying = CountBallsOf(_actorLogicBoat.Get());
     for (const CannonBallBirth& birth : births)
-        FireCannon(birth._index, int(birth._ballType), &birth == &births.front());
+        if (flying++ < most) FireCannon(birth._index, int(birth._ballType), &birth == &births.front());
     Jolt(0.7f);
     if (!_pIsPlayer()) return;
     ControllerCamera::Shake(0.18f);

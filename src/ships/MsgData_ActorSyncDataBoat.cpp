@@ -90,6 +90,12 @@ void MsgData_ActorSyncDataBoat::OnDeSerialiseFromByteArray(MessageReader& reader
             if (happened) effect();
         });
     };
+    // What stays in the sea for a while. Its owner may tell anything.
+    const auto ability = [&](eSyncDataBoat type, auto none, auto effect) {
+        take(type, visual, none, [=](auto value) {
+            if (ship->CanBeUsedAgain(type)) effect(value);
+        });
+    };
     const int32_t number = 0;
     const float amount = 0;
 
@@ -112,18 +118,17 @@ void MsgData_ActorSyncDataBoat::OnDeSerialiseFromByteArray(MessageReader& reader
     }
     take(SKULL_TIME, ship, amount, [=](float value) { ship->_pSkullTimeSync(value); });
     take(COINS, ship, number, [=](int value) { ship->_pCoinSync(value); });
-    take(SPLINTER_SHOT_ID, visual, number, [=](int target) { visual->OnSplinterShotRequest(target); });
+    ability(SPLINTER_SHOT_ID, number, [=](int target) { visual->OnSplinterShotRequest(target); });
     event(ENGAGED_DRAGONS_BREATH, visual, [=] { visual->OnEngagedDragonsBreath(); });
-    take(BADEMEDICINE_SHOT_ID, visual, number,
-         [=](int target) { visual->OnAbilityCannonShotRequest(target, eAbility::BAD_MEDICINE); });
-    take(BURNEM_SHOT_ID, visual, number,
-         [=](int target) { visual->OnAbilityCannonShotRequest(target, eAbility::BURN_EM); });
-    take(BLUNDERBUSS_SHOT_ID, visual, number, [=](int target) { visual->OnAbilityBlunderBussFire(target); });
+    ability(BADEMEDICINE_SHOT_ID, number,
+            [=](int target) { visual->OnAbilityCannonShotRequest(target, eAbility::BAD_MEDICINE); });
+    ability(BURNEM_SHOT_ID, number, [=](int target) { visual->OnAbilityCannonShotRequest(target, eAbility::BURN_EM); });
+    ability(BLUNDERBUSS_SHOT_ID, number, [=](int target) { visual->OnAbilityBlunderBussFire(target); });
     take(FLAGS_CAPTURED, ship, number, [=](int value) { ship->_pFlagSync(value); });
     event(SCREAMED, visual, [=] { visual->OnSirenScream(); });
-    take(METEOR_CALL, visual, number, [=](int target) { visual->OnMetorCallRequest(target); });
+    ability(METEOR_CALL, number, [=](int target) { visual->OnMetorCallRequest(target); });
     take(LIFESTEAL_TARGET_ID, visual, number, [=](int target) { visual->OnLifeStealTargetChange(target); });
-    take(SPAWN_TURRET, visual, false, [=](bool value) { visual->SpawnTurret(value); });
+    ability(SPAWN_TURRET, false, [=](bool value) { visual->SpawnTurret(value); });
     take(CAPTURE_SYNC, ship, number, [=](int value) { ship->_pCaptureSync(value); });
     take(HOPPER_POS, ship, Vec3(), [=](Vec3 value) { ship->_pHopperPosSync(value); });
     take(HOPPER_FLAGS, hopperData, number, [=](int value) { hopperData->_pFlagsIslandHopper(value); });

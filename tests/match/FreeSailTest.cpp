@@ -185,6 +185,7 @@ TEST_F(FreeSailTest, WhoComesLateIsToldOfEachChestOnce) {
     Ship().ReturnChests();  // to the pool
     const auto& island = IslandData::_pInstance()->_pChestIslands().front()->_pPickupController();
     game.MessageSend_GameManagersOther_PlaceSeaChest(island->_pIdController(), place);
+    Game::RunFor(1.1f);
     const auto* const told = Rooms::Properties().Find<std::string>("SBCH");
     ASSERT_TRUE(told);
     EXPECT_EQ(std::ranges::count(*told, '@'), 1) << *told;
@@ -192,7 +193,10 @@ TEST_F(FreeSailTest, WhoComesLateIsToldOfEachChestOnce) {
 
 TEST_F(FreeSailTest, WhoFloodsTheSeaWithChestsDoesNotMakeTheHostTellTooMuch) {
     auto& game = *ControllerNetworkGame::_pInstance();
-    const auto told = [] { return *Rooms::Properties().Find<std::string>("SBCH"); };
+    const auto told = [] {
+        const auto* const chests = Rooms::Properties().Find<std::string>("SBCH");
+        return chests ? *chests : "";
+    };
     int changes = 0;
     std::string last;
     for (int i = 0; i < 120; ++i) {

@@ -15,6 +15,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/ControllerDamageIndicators.h"
 #include "ships/pickups/ControllerPowerUps.h"
+#include "ships/shots/ActorDataTurret.h"
 
 namespace {
 
@@ -347,6 +348,26 @@ TEST_F(RemoteShipTest, WhoseLifeItStealsIsFreeInTimeThoughTheWordOfItIsLost) {
     EXPECT_LT(left, whole);
     sea.Run(5);
     EXPECT_GE(own._pHealth(), left);
+}
+
+TEST_F(RemoteShipTest, ItHasNoMoreInTheSeaThanAShipCanHaveWhateverItsOwnerTells) {
+    const int guns = int(ship->_pActorVisBoat()->_pCannons().size());
+    Sync(Told({0}));
+    for (int frame = 0; frame < 100; ++frame) {
+        MessageWriter writer;
+        writer.Write(int32_t(1 << int(CANNON_BALL_BIRTH) | 1 << int(SPAWN_TURRET)));
+        writer.Write(int32_t(1000));
+        for (int i = 0; i < 1000; ++i) {
+            writer.Write(int32_t(i % guns));
+            writer.Write(int32_t(0));
+        }
+        writer.Write(true);
+        Sync(writer.Take());
+        sea.Run(Step);
+        ASSERT_LE(TestSea::BallsInTheAir(), 3 * guns);
+    }
+    EXPECT_GT(TestSea::BallsInTheAir(), 0);
+    EXPECT_EQ(ActorDataTurret::GetAllTurretsWithinRange({}, 1000, true).size(), 1u);
 }
 
 TEST_F(RemoteShipTest, WhileItDivesItTouchesNothingAsOnItsOwnMachine) {

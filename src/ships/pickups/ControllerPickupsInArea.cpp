@@ -1,5 +1,6 @@
 #include "ships/pickups/ControllerPickupsInArea.h"
 
+#include "engine/core/Extensions.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "net/pools/PoolHubLocal.h"
 #include "progression/RunningMatch.h"
@@ -77,7 +78,14 @@ ePickupType ControllerPickupsInArea::ChooseType(const Choice& types) {
 
 // ---- the whole place ----
 
+ControllerPickupsInArea* ControllerPickupsInArea::Find(int idController) {
+    const auto found = std::ranges::find_if(
+        _all, [idController](const auto& area) { return area && area->_idController == idController; });
+    return found == _all.end() ? nullptr : found->Get();
+}
+
 void ControllerPickupsInArea::SetUpForUse() {
+    Extensions::AddExclusive(_all, Ref(this));
     const Ref<PoolHubLocal>& pools = PoolHubLocal::_pInstance();
     // An island asks when it is made; once all is ready the match does.
     if (!pools || pools->_pInitialisationState() != InitialisationState::FINISHED) return;
@@ -97,6 +105,11 @@ void ControllerPickupsInArea::ShutDown() {
     Return(_pickupChest);
     for (PickupTracker& tracker : _pickupsTracked) Return(tracker._pickupIngame);
     _setUpForUse = false;
+}
+
+void ControllerPickupsInArea::OnDestruction() {
+    ShutDown();
+    std::erase(_all, Ref(this));
 }
 
 PickupBase* ControllerPickupsInArea::Place(const Choice& types, const Transform& place, float delay) {

@@ -43,6 +43,9 @@ public:
     // By weight; NUM_PICKUPS: none.
     static ePickupType ChooseType(const Choice& types);
 
+    static const std::vector<Ref<ControllerPickupsInArea>>& _pAll() { return _all; }  // that have been set up
+    static ControllerPickupsInArea* Find(int idController);                           // or none
+
     int _pIdController() const { return _idController; }  // -1: messages don't reach it
     void _pIdController(int id) { _idController = id; }
 
@@ -67,7 +70,7 @@ public:
     std::string ChestState() const;
 
     void EachFrame() override;
-    void OnDestruction() override { ShutDown(); }
+    void OnDestruction() override;
 
 private:
     void ReturnUntrackedPickups();
@@ -82,6 +85,8 @@ private:
     std::vector<PickupsUntracked> _pickupsUnTracked;
     std::vector<PickupTracker> _pickupsTracked;
     Ref<Transform> _transChestSpawn;  // none: no chest on land
+
+    static inline std::vector<Ref<ControllerPickupsInArea>> _all;
 
     bool _setUpForUse = false;
     std::vector<Ref<PickupBase>> _pickupsUntrackedInPlay;
