@@ -61,9 +61,9 @@ void ActorMessagesBoat::_pPowerUpSync(const std::string& levels) {
 
 bool ActorMessagesBoat::CanBeUsedAgain(eSyncDataBoat ability) {
     constexpr double Apart = 3;  // seconds
-    const auto [use, isFirst] = _usedAt.try_emplace(ability, Time::Now());
-    if (!isFirst && Time::Now() < use->second + Apart) return false;
-    use->second = Time::Now();
+    double& next = _nextUses[ability];
+    if (Time::Now() < next) return false;
+    next = Time::Now() + Apart;
     return true;
 }
 

@@ -136,5 +136,5 @@ private:
     int _coinsBefore = 0;  // it had them until then
     double _coinsGoneAt = 0;
     std::string _powerUpSync;
-    std::map<eSyncDataBoat, double> _usedAt;  // abilities
+    std::map<eSyncDataBoat, double> _nextUses;  // of abilities: not before
 };

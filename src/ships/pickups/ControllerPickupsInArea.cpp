@@ -1,6 +1,5 @@
 #include "ships/pickups/ControllerPickupsInArea.h"
 
-#include "engine/core/Extensions.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "net/pools/PoolHubLocal.h"
 #include "progression/RunningMatch.h"
@@ -85,7 +84,8 @@ ControllerPickupsInArea* ControllerPickupsInArea::Find(int idController) {
 }
 
 void ControllerPickupsInArea::SetUpForUse() {
-    Extensions::AddExclusive(_all, Ref(this));
+    std::erase_if(_all, [this](const auto& area) { return !area || area == this; });
+    _all.emplace_back(this);
     const Ref<PoolHubLocal>& pools = PoolHubLocal::_pInstance();
     // An island asks when it is made; once all is ready the match does.
     if (!pools || pools->_pInitialisationState() != InitialisationState::FINISHED) return;
@@ -105,11 +105,6 @@ void ControllerPickupsInArea::ShutDown() {
     Return(_pickupChest);
     for (PickupTracker& tracker : _pickupsTracked) Return(tracker._pickupIngame);
     _setUpForUse = false;
-}
-
-void ControllerPickupsInArea::OnDestruction() {
-    ShutDown();
-    std::erase(_all, Ref(this));
 }
 
 PickupBase* ControllerPickupsInArea::Place(const Choice& types, const Transform& place, float delay) {

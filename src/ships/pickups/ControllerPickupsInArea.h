@@ -43,7 +43,7 @@ public:
     // By weight; NUM_PICKUPS: none.
     static ePickupType ChooseType(const Choice& types);
 
-    static const std::vector<Ref<ControllerPickupsInArea>>& _pAll() { return _all; }  // that have been set up
+    static const std::vector<Ref<ControllerPickupsInArea>>& _pAll() { return _all; }  // set up; some may be gone
     static ControllerPickupsInArea* Find(int idController);                           // or none
 
     int _pIdController() const { return _idController; }  // -1: messages don't reach it
@@ -70,7 +70,7 @@ public:
     std::string ChestState() const;
 
     void EachFrame() override;
-    void OnDestruction() override;
+    void OnDestruction() override { ShutDown(); }
 
 private:
     void ReturnUntrackedPickups();
