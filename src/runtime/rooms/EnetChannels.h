@@ -2,6 +2,7 @@
 #pragma once
 
 #include <enet/enet.h>
+#include <enet/time.h>
 
 #include "runtime/rooms/RoomWire.h"
 
@@ -14,6 +15,19 @@ constexpr uint32_t ClientSilence = 10000;
 // ENet waits twice as long each time before it sends something once more: a line that is back after six seconds would
 // not be noticed in time. So after the first of these, both sides ask each other again and again.
 constexpr uint32_t UnusualSilence = 1000, TimeBetweenQuestions = 500;
+
+// What was said meanwhile would also come many seconds after the line is back, and all that follows waits for it.
+constexpr uint32_t LongestWait = 500;
+inline void TryAgainSoon(ENetPeer& peer) {
+    const uint32_t longest = std::max(LongestWait, peer.roundTripTime + 4 * peer.roundTripTimeVariance);
+    ENetList& sent = peer.sentReliableCommands;
+    for (auto place = enet_list_begin(&sent); place != enet_list_end(&sent); place = enet_list_next(place)) {
+        auto& command = *reinterpret_cast<ENetOutgoingCommand*>(place);
+        command.roundTripTimeout = std::min(command.roundTripTimeout, longest);
+        const uint32_t due = command.sentTime + command.roundTripTimeout;
+        if (ENET_TIME_LESS(due, peer.nextTimeout)) peer.nextTimeout = due;
+    }
+}
 
 inline uint8_t ChannelOf(RoomOrder order) {
     return order.IsReliable() ? ReliableChannel : uint8_t(1 + order.sender % UnreliableChannels);

@@ -93,6 +93,7 @@ void EnetLink::NoteService() {
 // In the end the server has given this client up.
 void EnetLink::NoteSilence() {
     const uint32_t now = enet_time_get(), answeredAt = _peer ? _peer->lastReceiveTime : 0;  // 0: not yet
+    if (_peer) TryAgainSoon(*_peer);
     if (!answeredAt || now - answeredAt <= UnusualSilence) return;
     if (now - answeredAt > ClientSilence) _ended = RoomCause::Timeout;
     else if (now - _questionedAt >= TimeBetweenQuestions) {

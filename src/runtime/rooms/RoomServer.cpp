@@ -132,8 +132,11 @@ int RoomServer::OnDatagram(ENetHost* host, ENetEvent*) {
     return isForEnet ? 0 : 1;
 }
 
+// Whoever is silent is dropped below. ENet would give up players who answer, too: once their line was held up for some
+// seconds it is enough that one message is lost twice.
 void RoomServer::OnConnected(_ENetPeer& peer) {
-    enet_peer_timeout(&peer, 0, ClientSilence, ClientSilence);
+    constexpr uint32_t Patience = 6 * ClientSilence;
+    enet_peer_timeout(&peer, 0, Patience, Patience);
     const int line = peer.incomingPeerID;
     int& ofAddress = _linesOfAddress[peer.address.host];
     ++ofAddress;
@@ -157,6 +160,7 @@ void RoomServer::OnDisconnected(_ENetPeer& peer) {
 void RoomServer::Close(int number, RoomCause cause) {
     Line& line = _lines[size_t(number)];
     line.later.clear();
+    enet_peer_timeout(line.peer, 0, ClientSilence, ClientSilence);
     enet_peer_disconnect(line.peer, uint32_t(cause));
 }
 
@@ -174,6 +178,7 @@ void RoomServer::DropSilentLines() {
     for (size_t i = 0; i < _lines.size(); ++i) {
         ENetPeer* const peer = _lines[i].peer;
         if (!peer || peer->state != ENET_PEER_STATE_CONNECTED) continue;
+        TryAgainSoon(*peer);
         const uint32_t silence = now - peer->lastReceiveTime;
         if (silence > ClientSilence) Drop(int(i), RoomCause::Timeout);
         else if (silence > UnusualSilence) enet_peer_ping(peer);

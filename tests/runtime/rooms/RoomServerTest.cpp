@@ -226,6 +226,32 @@ TEST_F(RoomServerTest, WhoIsBackInTimeStays) {
         }
 }
 
+// What was held up comes all at once. ENet takes the line for a slow one then, and sends what is lost much later again.
+TEST_F(RoomServerTest, WhoLosesAFewDatagramsAfterADelayStays) {
+    Open({});
+    for (uint32_t heldUp = 2000; heldUp <= 4000; heldUp += 500) {  // milliseconds
+        BadLine line(port, 0, 0);
+        EnetLink player("127.0.0.1", uint16_t(line.Port()), RoomConnectNumber(uint16_t(Version)), 65535);
+        const auto pass = [&](uint32_t milliseconds, bool isHeldUp) {
+            for (uint32_t passed = 0; passed < milliseconds; passed += 50) {
+                enet_time_set(enet_time_get() + 50);
+                if (!isHeldUp) line.Pump();
+                server->Serve(0);
+                Hear(player);
+            }
+        };
+        for (int i = 0; i < 5000 && !player.IsOpen(); ++i, usleep(200)) pass(50, false);
+        for (int i = 0; i < 30 && player.IsOpen(); ++i) {
+            line.lossPercent = 0;
+            pass(3000, false);
+            pass(heldUp, true);
+            line.lossPercent = 10;
+            pass(20000, false);
+        }
+        EXPECT_TRUE(player.IsOpen()) << "after " << heldUp << " ms";
+    }
+}
+
 // A host and a guest in one room; the guest's line is as bad as it is said.
 class LongMatchTest : public RoomServerTest {
 protected:
@@ -280,6 +306,36 @@ TEST_F(LongMatchTest, ANewcomerHearsALongStoryInOrder) {
     Tell(Count);
     EXPECT_TRUE(Step([&] { return ofGuest.size() > Count; }));
     EXPECT_EQ(ofGuest, all);
+}
+
+// ENet's clock is moved on by hand.
+TEST_F(LongMatchTest, AfterAStallAllIsHeardSoon) {
+    BadLine phone(port, 0, 0);
+    guest = std::make_unique<EnetLink>("127.0.0.1", uint16_t(phone.Port()), RoomConnectNumber(Version), 65535);
+    int told = 0;
+    const auto pass = [&](uint32_t milliseconds) {
+        uint32_t passed = 0;
+        for (; passed < milliseconds && int(ofGuest.size()) < told; passed += 20) {
+            enet_time_set(enet_time_get() + 20);
+            phone.Pump();
+            server->Serve(0);
+            Hear(*host, ofHost);
+            Hear(*guest, ofGuest);
+        }
+        return passed;
+    };
+    ASSERT_TRUE(Step([&] { return phone.Pump(), guest->IsOpen(); }));
+    Enter(*guest, Join{"Cove"});
+    for (uint32_t away = 1000; away <= 8000; away += 1000) {
+        Tell(told++);
+        ASSERT_LT(pass(5000), 5000u);
+        phone.lossPercent = 100;
+        Tell(told++);
+        pass(away);
+        phone.lossPercent = 0;
+        EXPECT_LT(pass(5000), 1500u) << "after " << away << " ms";
+        EXPECT_TRUE(guest->IsOpen());
+    }
 }
 
 // What is under way costs the server time again and again: some who seldom answer could hold up all other rooms.
