@@ -9,6 +9,8 @@
 #include "runtime/animation/StateMachine.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/picture/ParticleSystem.h"
+#include "ships/ActorMessagesBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ui/hud/ScreenIslandHop.h"
 
 DESCRIBE(ControllerIslandHopPrize, Component, _fxAttract, OnCollectComplete)
@@ -36,7 +38,22 @@ void ControllerIslandHopPrize::ResetPrizeForCollection() {
 void ControllerIslandHopPrize::OnTriggerEntered(Collider& other) {
     const Ref<ActorLogicIslandHopper> hopper = other.Object().Get<ActorLogicIslandHopper>();
     // Who still dances falls into it once more when the island goes down.
-    if (_winner || !hopper || hopper->_pIsCelebrating()) return;
+    if (!_winner && hopper && !hopper->_pIsCelebrating()) _comer = hopper;
+}
+void ControllerIslandHopPrize::OnTriggerStayed(Collider& other) {
+    if (_comer && &other.Object() == &_comer->Object() && IsThere(*_comer)) WonBy(std::exchange(_comer, nullptr));
+}
+
+// Another machine's pirate is seen to run on for a moment when he has stopped, or was struck back.
+bool ControllerIslandHopPrize::IsThere(const ActorLogicIslandHopper& hopper) const {
+    const ActorVisualBoat* const ship = hopper._pActorBoatOwner();
+    if (hopper._pIsLocalActor() || !ship || !ship->_pActorMsgsBoat()) return true;
+    constexpr float Near = 0.1f;  // metres
+    const Vec3 place = transform().Position(), told = ship->_pActorMsgsBoat()->_pHopperPosSync();
+    return Distance(told, place) < Distance(hopper._pPosition(), place) + Near;
+}
+
+void ControllerIslandHopPrize::WonBy(const Ref<ActorLogicIslandHopper>& hopper) {
     _winner = hopper;
     for (const Ref<ParticleSystem>& effect : _fxAttract)
         if (effect) effect->Stop();

@@ -22,13 +22,17 @@ public:
 
     void OnCreation() override;
     void OnTriggerEntered(Collider& other) override;
+    void OnTriggerStayed(Collider& other) override;
 
 private:
     void SetTrigger(const char* name);
+    bool IsThere(const ActorLogicIslandHopper& hopper) const;
+    void WonBy(const Ref<ActorLogicIslandHopper>& hopper);
 
     std::vector<Ref<ParticleSystem>> _fxAttract;  // authored: while it can be won
 
     Ref<StateMachine> _animsPrizePile;
+    Ref<ActorLogicIslandHopper> _comer;  // touches it, but may not be there yet
     Ref<ActorLogicIslandHopper> _winner;
     Ref<ControllerIslandHop> _ownerControllerIsland;
 };

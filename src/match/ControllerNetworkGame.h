@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <limits>
 #include <memory>
 
 #include "engine/core/ControllerBase.h"
@@ -127,6 +128,7 @@ public:
     void MessageReceive_GameManagerMaster_PowerUpDataChange(const std::string& data);
 
     void CatchUp(float hostTime);  // seconds of play
+    void MoveLifts(float time);    // likewise
     void SetRoomProperties();
     void SetIslandProgress(float progress);
 
@@ -170,7 +172,6 @@ private:
     void StartMatch();
     void BeginPlay();
     void TellTime();
-    void MoveLifts(float time);  // seconds of play at the host
     void FollowHost();
     void Play();
     void UpdateStormEffect();
@@ -231,10 +232,10 @@ private:
     float _startCountdownSecs = 3;
 
     eState _stateCurrent = eState::WAITING_TO_START;
-    float _stateTimer = 0, _gameTimer = 0;  // seconds
-    double _liftsBegan = 0;                 // when, by this machine's clock
-    float _nextTimeTold = 0;                // of play, by the host
-    float _timeMissed = 0;                  // seconds that the host has stood still
+    float _stateTimer = 0, _gameTimer = 0;                         // seconds
+    double _liftsBegan = std::numeric_limits<double>::infinity();  // when, by this machine's clock; infinite: not yet
+    float _nextTimeTold = 0;                                       // of play, by the host
+    float _timeMissed = 0;                                         // seconds that the host has stood still
     CountdownTimer _startCountDown;
     bool _isStartPending = false;  // it came before the arena was ready
     Ref<BaseSeaGameModeRules> _currentGameRules;

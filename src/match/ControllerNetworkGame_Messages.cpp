@@ -143,11 +143,12 @@ void ControllerNetworkGame::OnRoomPropertiesChanged(const RoomTable& changed) {
     if (std::isfinite(*time)) MoveLifts(*time);
 }
 
-// Or whoever rides one would stand in the air for all others.
+// Or whoever rides one would stand in the air for all others. The host's word may be late, but never early: who believed
+// each would let riders fall through.
 void ControllerNetworkGame::MoveLifts(float time) {
-    constexpr double Tolerated = 0.3;  // seconds
-    const double began = Time::Now() - time;
-    if (!IslandData::_pExists() || std::abs(began - _liftsBegan) < Tolerated) return;
+    constexpr double MostEarly = 0.3, MostLate = 1;  // seconds
+    const double began = Time::Now() - time, late = began - _liftsBegan;
+    if (!IslandData::_pExists() || (late > -MostEarly && late < MostLate)) return;
     _liftsBegan = began;
     for (const Ref<ControllerIslandHop>& island : IslandData::_pInstance()->_pChestIslands())
         for (const TweenPlayer* lift :

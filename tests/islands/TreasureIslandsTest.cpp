@@ -97,6 +97,17 @@ TEST_P(TreasureIslandsTest, TakesWhoLeavesByALandingAboard) {
     }
 }
 
+TEST(CraterTest, WhoWaitsBelowItsLiftIsNotPressedIntoTheWall) {
+    TestShore shore("Islands/BreathingCrater");
+    for (int angle = 10; angle < 170; angle += 40) {
+        const Vec3 way = Quat::About(Vec3::Up(), float(angle)) * Vec3::Forward();
+        TestShore::Land(*shore.ship, way * 4 + Vec3::Up());
+        shore.Steer({way.x, way.z});
+        TestShore::Run(10);
+        EXPECT_FALSE(shore.hopper->_pIsInUse()) << angle << ": " << ToText(shore.Place());
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Ways, TreasureIslandsTest, testing::ValuesIn(Way::ReadAll()), [](const auto& way) {
     return way.param.island + "From" + way.param.landing + "Nr" + std::to_string(way.index);
 });

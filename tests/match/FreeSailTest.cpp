@@ -251,6 +251,19 @@ TEST_F(FreeSailTest, TheSeaStaysAliveThoughGuestsComeAndGo) {
     EXPECT_EQ(ControllerNetworkUsers::_pNumberUsersInRoom(), 6);
 }
 
+TEST(LiftsTest, GoOnThoughAWordOfTheHostIsLate) {
+    const FreeSea sea(&ControllerGameRules::SetFreeSailRules, "Sea_Arena_Tropical_ZorivedParadise");
+    const Transform& lift = SceneObject::FindByName("Lift")->transform();
+    const auto height = [&](float time) {
+        ControllerNetworkGame::_pInstance()->MoveLifts(time);
+        Game::Step();
+        return lift.Position().y;
+    };
+    const float before = height(1.8f);
+    EXPECT_NEAR(height(1.2f), before, 0.1f) << "or whoever rides it would fall through";
+    EXPECT_GT(height(2.4f), before + 0.7f) << "this machine stood still";
+}
+
 struct EachSeaTest : testing::TestWithParam<const char*> {};
 
 TEST_P(EachSeaTest, WhoIsFiredAtAnIslandStandsThere) {

@@ -5,11 +5,13 @@
 #include "SharedSea.h"
 #include "actors/eDamageType.h"
 #include "hazards/HazardTools.h"
+#include "islands/ControllerIslandHopPrize.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "runtime/physics/SphereCollider.h"
 #include "runtime/picture/Camera.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
@@ -61,6 +63,19 @@ protected:
         SharedSeaTest::Call(*ship, name, std::move(arguments));
     }
     void Sync(const Bytes& message) { SharedSeaTest::Sync(*ship, message); }
+    void TellOfPirate(bool isAshore, std::optional<Vec3> place) {
+        MessageWriter writer;
+        writer.Write(
+            int32_t(1 << 0 | 1 << int(DATA_FLAGS) | (place ? 1 << int(HOPPER_POS) | 1 << int(HOPPER_FLAGS) : 0)));
+        writer.Write(int32_t(eFlagsActorBase::IN_USE) | int32_t(eFlagsActorBase::IS_ALIVE));
+        writer.Write(int32_t(isAshore ? eBoatFlags::HOPPER_ACTIVE : eBoatFlags{}));
+        if (place) {
+            for (const float number : {place->x, place->y, place->z}) writer.Write(number);
+            writer.Write(int32_t(eIslandHopperFlags::HAS_CHEST));
+        }
+        Sync(writer.Take());
+        sea.Run(Pause);
+    }
 
     Ref<ActorLogicBoat> ship;
 };
@@ -186,37 +201,40 @@ TEST_F(RemoteShipTest, NothingThatItsOwnerSaysDoesHarm) {
 TEST_F(RemoteShipTest, ItsPirateIsAshoreWhenAndWhereItsOwnerSays) {
     const ActorLogicIslandHopper& pirate = *ship->_pActorVisBoat()->_pActorHopper();
     const SceneObject& model = pirate._pActorVisIslandHopper()->_pTransModel()->Object();
-    const auto tell = [&](bool isAshore, std::optional<Vec3> place) {
-        MessageWriter writer;
-        writer.Write(
-            int32_t(1 << 0 | 1 << int(DATA_FLAGS) | (place ? 1 << int(HOPPER_POS) | 1 << int(HOPPER_FLAGS) : 0)));
-        writer.Write(int32_t(eFlagsActorBase::IN_USE) | int32_t(eFlagsActorBase::IS_ALIVE));
-        writer.Write(int32_t(isAshore ? eBoatFlags::HOPPER_ACTIVE : eBoatFlags{}));
-        if (place) {
-            for (const float number : {place->x, place->y, place->z}) writer.Write(number);
-            writer.Write(int32_t(eIslandHopperFlags::HAS_CHEST));
-        }
-        Sync(writer.Take());
-        sea.Run(Pause);
-    };
     EXPECT_FALSE(pirate.Object().IsActive());
     for (int trip = 0; trip < 2; ++trip) {
-        for (int i = 0; i < 8; ++i) tell(true, std::nullopt);
+        for (int i = 0; i < 8; ++i) TellOfPirate(true, std::nullopt);
         EXPECT_FALSE(model.IsActive()) << "he is still in the barrel";
-        for (int i = 0; i < 12; ++i) tell(true, Vec3{40 + float(i) * 0.5f, 1, 0});
+        for (int i = 0; i < 12; ++i) TellOfPirate(true, Vec3{40 + float(i) * 0.5f, 1, 0});
         EXPECT_TRUE(model.IsActive());
         EXPECT_TRUE(pirate._pHasChest());
         EXPECT_TRUE(pirate._pIsKinematic());
         EXPECT_EQ(pirate._pInput(), nullptr);
         EXPECT_NEAR(pirate._pPosition().x, 45.5f, 0.6f);
         EXPECT_GT(pirate._pActorVisIslandHopper()->_pDirOrient().x, 0.9f);
-        tell(true, Vec3{NAN, 1, 0});
-        for (int i = 0; i < 8; ++i) tell(true, Vec3{45.5f, 1, 0});
+        TellOfPirate(true, Vec3{NAN, 1, 0});
+        for (int i = 0; i < 8; ++i) TellOfPirate(true, Vec3{45.5f, 1, 0});
         EXPECT_LT(Distance(pirate._pPosition(), {45.5f, 1, 0}), 0.1f);
-        tell(false, Vec3{45.5f, 1, 0});
+        TellOfPirate(false, Vec3{45.5f, 1, 0});
         EXPECT_FALSE(pirate.Object().IsActive());
         EXPECT_EQ(pirate.transform().Parent(), &ship->transform());
     }
+}
+
+// Here he is seen to run on when he has stopped.
+TEST_F(RemoteShipTest, ItsPirateHasWonTheTreasureOnlyWhenHeGetsThere) {
+    const ActorLogicIslandHopper& pirate = *ship->_pActorVisBoat()->_pActorHopper();
+    SceneObject& pile = SceneObject::Create("Pile");
+    pile.transform().SetPosition({45.8f, 1, 0});
+    pile.Add<SphereCollider>().SetTrigger(true);
+    pile.Add<ControllerIslandHopPrize>();
+    for (float x = 40; x < 45; x += 0.8f) TellOfPirate(true, Vec3{x, 1, 0});
+    TellOfPirate(true, Vec3{45, 1, 0});
+    EXPECT_GT(pirate._pPosition().x, 45.3f);
+    for (int i = 0; i < 4; ++i) TellOfPirate(true, Vec3{45, 1, 0});
+    EXPECT_FALSE(pirate._pIsCelebrating());
+    for (int i = 0; i < 4; ++i) TellOfPirate(true, Vec3{45.6f, 1, 0});
+    EXPECT_TRUE(pirate._pIsCelebrating());
 }
 
 TEST_F(RemoteShipTest, ABlowThatCannotHurtItShowsNoDamage) {
