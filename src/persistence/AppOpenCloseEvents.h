@@ -28,7 +28,7 @@ public:
     void OnCreation() override;
     void BeforeFirstFrame() override;
     void EachFrame() override;
-    void OnPause(bool isPaused) override { Notice(!isPaused); }
+    void OnPause(bool isPaused) override { isPaused ? OnQuit() : Notice(true); }
     void OnFocus(bool hasFocus) override { Notice(hasFocus); }
     void OnQuit() override;
     void OnDestruction() override;

@@ -65,6 +65,7 @@ public:
     static void LoadSavedLoadout(int index);            // it becomes what is taken along, changes included
     static void AssignCurrentLoadoutToSlot(int index);  // a copy
     static void SaveCurrentToSlot(int slot, bool andSave = false);
+    static void FillUp();  // so that one can sail: with a full set, or with what a new player has
     // Into the save slot and out of it; writing the slot is up to others.
     static void Save();
     static void Load();

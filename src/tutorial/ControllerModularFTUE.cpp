@@ -189,7 +189,13 @@ void ControllerModularFTUE::SaveFtueProgress() {
     SaveSlotFacade::SetInt(KEY_VERSION, 1);
 }
 
-void ControllerModularFTUE::OnQuit() { SaveFtueProgress(); }
+// Nobody fights the first battle again, and its prize would have made ship and crew his own.
+void ControllerModularFTUE::OnQuit() {
+    if (_pCurrentFtue() == eModule::MODFTUE_BR)
+        for (const std::string& id : {_coreFtueShip, _coreFtueCrew2})
+            ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj(id);
+    SaveFtueProgress();
+}
 
 // ---- the first battle ----
 

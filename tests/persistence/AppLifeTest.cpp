@@ -108,6 +108,17 @@ TEST_F(AppLifeTest, WithoutFocusNobodyPlays) {
     EXPECT_NEAR(AppOpenCloseEvents::_pAppOpenLength(), 3, 0.1);
 }
 
+TEST_F(AppLifeTest, WhatHappensWithoutFocusIsSavedByAPause) {
+    Game::Start();
+    Game::RunFor(1);
+    Application::SetFocus(false);
+    Game::RunFor(1);
+    SaveDataFacade::_pOnSave.Add([&] { events += "save "; });
+    Application::SetPaused(true);
+    Game::Step();
+    EXPECT_EQ(events, "save ");
+}
+
 TEST_F(AppLifeTest, TakingAHandlerOutBringsNothingIntoBeing) {
     AppSessionEvents::_pOnEndSession().Remove([] {});
     EXPECT_FALSE(AppSessionEvents::_pInstance());

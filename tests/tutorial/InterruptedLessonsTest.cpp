@@ -6,7 +6,9 @@
 #include "platform/streaming/MoodySdk.h"
 #include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/UIInputBlocker.h"
+#include "progression/ControllerLoadout.h"
 #include "progression/GameData.h"
+#include "progression/Ship.h"
 #include "runtime/core/Application.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
@@ -41,6 +43,7 @@ public:
         const GameData& data = *GameData::_pInstance();
         return Check(isThere, "he is stuck") && Check(!data._noMove && !data._noAttack, "the others are tied up") &&
                Check(!TovakEngine::UIInputBlocker::_pIsInputBlocked(), "no tap counts") &&
+               Check(ControllerLoadout::_pShip()->GetIsObjectAvailable(), "his ship is not his") &&
                Check(std::ranges::all_of(_told, [](const auto& told) { return told.second == 1; }), "told twice");
     }
     bool HasReached(int step) const { return _seen >= step; }

@@ -8,7 +8,9 @@
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
+#include <thread>
 
+#include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Resources.h"
 #include "runtime/core/Text.h"
@@ -25,12 +27,32 @@ Files::Path SavesOfUser() {
     return home && *home ? Files::Path(home) / ".local/share" : std::filesystem::temp_directory_path();
 }
 
+int ownLock = -1;
+
+// A game that ends shares its lock. Whoever starts again meanwhile waits for its last saves, or he would begin anew.
+const int entered = (Game::WhileQuitting([] {
+                         if (ownLock >= 0) flock(std::exchange(ownLock, -1), LOCK_SH | LOCK_NB);
+                         return false;
+                     }),
+                     0);
+
+bool TakeLock(int lock) {
+    constexpr int MostTries = 1000;
+    for (int i = 0; i < MostTries; ++i) {
+        if (flock(lock, LOCK_EX | LOCK_NB) == 0) return true;
+        if (flock(lock, LOCK_SH | LOCK_NB) != 0) return false;
+        flock(lock, LOCK_UN);  // others may wait, too
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    return false;
+}
+
 // When it fails, errno tells why. The lock ends with the process.
 bool TakeFolder(const Files::Path& folder) {
     Files::MakeFolder(folder);
     const int lock = open((folder / "lock").c_str(), O_CREAT | O_RDONLY | O_CLOEXEC, 0600);
     if (lock < 0) return false;
-    if (flock(lock, LOCK_EX | LOCK_NB) == 0) return true;
+    if (TakeLock(lock)) return ownLock = lock, true;
     close(lock);
     return false;
 }

@@ -96,6 +96,31 @@ TEST(FoldersTest, EachRunningGameHasItsOwnFolder) {
     EXPECT_EQ(WEXITSTATUS(status), 7);
 }
 
+TEST(FoldersTest, WhoeverStartsAgainWhileTheGameStillEndsFindsHisOwn) {
+    TestSaves saves{TestSaves::Newcomer()};
+    setenv("XDG_DATA_HOME", saves.folder.c_str(), 1);
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    const pid_t game = fork();
+    if (game == 0) {
+        Files::UsePersistent("");
+        Files::Persistent();
+        Game::Start("Empty");
+        Game::WhileQuitting([&] {
+            static_cast<void>(!write(ends[1], "!", 1));
+            usleep(300000);  // a line that does not answer
+            return false;
+        });
+        Game::Stop();
+        _exit(0);
+    }
+    char news;
+    ASSERT_EQ(read(ends[0], &news, 1), 1);
+    Files::UsePersistent("");
+    EXPECT_EQ(Files::Persistent(), saves.folder / "pirate-ships");
+    waitpid(game, nullptr, 0);
+}
+
 // Players see their progress even when no more can be saved.
 TEST(FoldersTest, AReadOnlyFolderIsStillRead) {
     using std::filesystem::perms, std::filesystem::permissions;

@@ -255,6 +255,17 @@ TEST_F(JourneyTest, AnEmptySetTappedOnTheWayBackStaysBehind) {
     EXPECT_TRUE(ControllerLoadout::_pHasFullLoadout());
 }
 
+TEST_F(JourneyTest, WhoClosesTheGameOverAnEmptySetCanSailAllTheSame) {
+    ASSERT_TRUE(Hand::GoHome());
+    Game::RunFor(2);
+    ASSERT_TRUE(Hand::Tap("Loadout") && Hand::WaitFor<ScreenLoadoutSelect>());
+    Game::RunFor(2);
+    ASSERT_TRUE(Hand::Tap("Preset2"));
+    EXPECT_FALSE(ControllerLoadout::_pHasFullLoadout());
+    ASSERT_TRUE(Hand::Restart());
+    EXPECT_TRUE(ControllerLoadout::_pHasFullLoadout());
+}
+
 TEST_F(JourneyTest, ACardTappedOnTheWayBackStaysBehind) {
     ASSERT_TRUE(Hand::GoHome());
     Game::RunFor(2);
