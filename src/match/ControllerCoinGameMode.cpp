@@ -13,7 +13,10 @@ void ControllerCoinGameMode::EnableCoinDash() {
         SpawnCoin(_coinSpawnPoints[i]->Position());
 }
 
+// Other machines may tell that a ship sinks all the time, and with any number of coins.
 void ControllerCoinGameMode::SpawnCoin(Vec3 position) {
+    constexpr size_t MOST_COINS = 360;
+    if (SeaCoinObj::_pCoinsActive().size() >= MOST_COINS) return;
     if (PickupBase* const coin = ControllerPickupsInArea::TakeFromPool(ePooledTypeLocal::LOCAL_EVENT_COIN))
         coin->SetUp(position, Quat());
 }

@@ -31,9 +31,11 @@ std::vector<Vec3> ControllerCoinTrophySeaPickups::Ring(Vec3 middle, float radius
 }
 
 void ControllerCoinTrophySeaPickups::Spawn(ePooledTypeLocal type, float radius, int number, Vec3 middle) {
+    constexpr size_t MOST = 400;  // other machines may tell that a ship sinks all the time
     std::erase_if(_spawned, [](const Ref<PickupBase>& pickup) { return !pickup || !pickup->_pInPlay(); });
     for (const Vec3 place : Ring(middle, radius, number)) {
-        if (place.LengthSqr() > ControllerBattleArea::_pRadiusCurrentSqrd() || IsOnLand(place, _raycastOffsetHeight))
+        if (_spawned.size() >= MOST || place.LengthSqr() > ControllerBattleArea::_pRadiusCurrentSqrd() ||
+            IsOnLand(place, _raycastOffsetHeight))
             continue;
         if (PickupBase* const drop = ControllerPickupsInArea::TakeFromPool(type)) {
             drop->SetUp(place, Quat());

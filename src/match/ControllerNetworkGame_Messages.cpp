@@ -158,10 +158,10 @@ void ControllerNetworkGame::MoveLifts(float time) {
 
 // Whoever loaded the arena for longer began later: the clock, and with it the storm, would stay behind for the match.
 void ControllerNetworkGame::CatchUp(float hostTime) {
-    constexpr float Tolerated = 1;  // seconds: less is the way that messages take
-    constexpr float AtOnce = 300;   // a host may tell anything
+    constexpr float Tolerated = 1;                 // seconds: less is the way that messages take
+    constexpr float AtOnce = 300, Longest = 1e6f;  // a host may tell anything
     constexpr float Step = 0.1f;
-    if (hostTime - _gameTimer < Tolerated) return;
+    if (hostTime - _gameTimer < Tolerated || hostTime > Longest) return;
     const bool shrinks =
         ControllerBattleArea::_pExists() && _currentGameRules && _currentGameRules->_pRuleData()._pIsShrinkingBoundary;
     for (const float end = std::min(hostTime, _gameTimer + AtOnce); _gameTimer < end; _gameTimer += Step)

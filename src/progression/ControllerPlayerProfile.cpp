@@ -183,6 +183,7 @@ void ControllerPlayerProfile::LoadData() {
 }
 
 void ControllerPlayerProfile::ReadProgress(const std::string& text) {
+    constexpr int HIGHEST = 1000;  // beyond all bounds no ship sails
     const JsonNode::Ptr document = Extensions::LoadJson(text);
     if (!document) return;
     _trophyCount = Extensions::TryGetInt(document, "Tpy", document->Member("Tpy") ? -1 : 0);
@@ -191,7 +192,7 @@ void ControllerPlayerProfile::ReadProgress(const std::string& text) {
     for (const JsonNode::Ptr& record : list->Elements()) {
         const std::string internalId = Extensions::TryGetString(record, "Iid");
         if (internalId.empty()) continue;
-        EnsureProgress(internalId) = {std::max(Extensions::TryGetInt(record, "Plv", 1), 1),
+        EnsureProgress(internalId) = {std::clamp(Extensions::TryGetInt(record, "Plv", 1), 1, HIGHEST),
                                       std::max(Extensions::TryGetInt(record, "Shd"), 0)};
     }
 }

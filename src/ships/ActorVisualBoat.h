@@ -241,6 +241,7 @@ private:
     std::array<Ref<AudioSource>, NUM_LOOPS> _loops;
     Marker _hasFlag, _hasSkull, _hasCurse;
     Marker _diving, _tellingTale, _sleeping, _rocking, _frozen;
+    bool _isAfloat = true;           // here: flags may come before or after the word of its death
     bool _isFiringCannon = false;    // its pirate: then the model is hidden
     float _timerCollisionAudio = 0;  // seconds until the next thud
     float _timerGust = 0;            // seconds until the storm is felt again

@@ -121,6 +121,7 @@ void ActorVisualBoat::BumpInto(ActorVisualBoat& other) {
 // ---- death ----
 
 void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
+    if (!std::exchange(_isAfloat, false)) return;  // its owner may tell it again and again
     ActorVisualProject::OnDeath(quiet, damageType, killerId);
     if (_trail) _trail->_emitting = false;
     _damageNumbers->OnOwnerDeath();
@@ -187,6 +188,7 @@ void ActorVisualBoat::OnRespawn() {
 }
 
 void ActorVisualBoat::ShowAfloat() {
+    _isAfloat = true;
     if (_boatSinker) _boatSinker->StopSinking();
     if (_wobbler) _wobbler->SetEnabled(true);
     if (!_goModel) return;

@@ -28,11 +28,13 @@ struct CurseTest : testing::Test {
         rules->SetTeams();
         rules->StartGameMode();  // now with all ships
     }
-    // None comes near another.
+    // None comes near another, and the storm out there sinks none.
     void Run(float seconds) {
         for (; seconds > 0; seconds -= 0.02f) {
-            for (float place = 0; const auto& ship : ActorDataBoat::_pListBoats())
+            for (float place = 0; const auto& ship : ActorDataBoat::_pListBoats()) {
                 ship->Teleport({0, 0, place += 300}, Vec3::Forward());
+                ship->_pHealth(ship->_pHealthMax());
+            }
             sea.Run(0.02f);
         }
     }
@@ -70,7 +72,7 @@ TEST_F(CurseTest, CatchesWhomAZombieSinksUntilNobodyIsLeft) {
     const Ref<UserData> zombie = Zombies().front();
     const Users pirates = Pirates();
     Sink(*pirates[0], pirates[1].Get());
-    Sink(*pirates[0], nullptr);
+    Sink(*pirates[1], nullptr);
     EXPECT_EQ(Pirates().size(), 3u) << "it comes from zombies only";
     Run(90);
     EXPECT_EQ(heard.count, 0) << "the first one is not told of";

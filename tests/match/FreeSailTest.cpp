@@ -14,6 +14,7 @@
 #include "islands/cameras/ControllerIslandRevealCamera.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "islands/hopper/CharacterController.h"
+#include "match/ControllerCoinTrophySeaPickups.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
@@ -208,6 +209,12 @@ TEST_F(FreeSailTest, WhoFloodsTheSeaWithChestsDoesNotMakeTheHostTellTooMuch) {
     Game::RunFor(1.1f);
     EXPECT_LT(told().size(), 1000u);
     EXPECT_TRUE(told().find("-1@238.00,300.00;") != std::string::npos) << "the last one, too: " << told();
+}
+
+TEST_F(FreeSailTest, AShipThatSinksAllTheTimeDoesNotFillTheSea) {
+    for (int i = 0; i < 50; ++i)
+        SceneObject::Find<ControllerCoinTrophySeaPickups>()->SpawnCoins(20, Ship()._pPosition());
+    EXPECT_EQ(SceneObject::FindAll<BoatCoinDrop>().size(), 400u);
 }
 
 TEST_F(FreeSailTest, IslandsAreKnownNearestFirst) {

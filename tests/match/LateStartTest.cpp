@@ -50,7 +50,7 @@ TEST(LateStartTest, BeginsWithTheHostAndMissesNothing) {
     Game::Step(8);
     EXPECT_NEAR(game._pGameTime(), 68, 0.4f) << "the others play on while their host stands still";
     game.CatchUp(std::numeric_limits<float>::infinity());
-    EXPECT_LT(game._pGameTime(), 1000) << "a host may tell anything";
+    EXPECT_LT(game._pGameTime(), 100) << "a host may tell anything, and so often that the clock stands still";
     Game::Stop();
 }
 

@@ -121,4 +121,13 @@ TEST_F(CoinDashTest, ShipsThatComeTogetherShareACoin) {
     EXPECT_EQ(Coins(right), 1);
 }
 
+TEST_F(CoinDashTest, AShipThatSinksAllTheTimeDoesNotFillTheSea) {
+    const ActorLogicBoat& ship = Launch({0, 0, 60});
+    for (int i = 0; i < 10; ++i) {
+        ship._pActorMsgsBoat()->_pCoinSync(300);
+        rules->OnShipDied(*ship._pActorDataBoat()->_pUserData(), nullptr);
+    }
+    EXPECT_EQ(SeaCoinObj::_pCoinsActive().size(), 360u);
+}
+
 }  // namespace

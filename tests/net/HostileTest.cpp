@@ -10,6 +10,7 @@
 #include "net/NetworkConnectionManager.h"
 #include "progression/eLoadOutObject.h"
 #include "runtime/rooms/RoomClient.h"
+#include "ships/ActorDataBoat.h"
 
 namespace {
 
@@ -108,6 +109,33 @@ TEST_F(HostileTest, NothingOfOthersChanges) {
     Game::RunFor(0.5f);
     EXPECT_FALSE(party.closed.contains(1) || party.closed.contains(3));
     EXPECT_EQ(OthersThings(), before);
+}
+
+TEST_F(HostileTest, SinksOnceUntilItsShipIsBack) {
+    ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_StartMatch();
+    Game::RunFor(6);
+    const auto& roster = ControllerNetworkUsers::_pInstance();
+    const Ref<ActorLogicProject> ship = roster->GetActorAssignedToNetworkUserId(2);
+    const Ref<UserData> other = roster->GetUserDataFromNetworkId(3);
+    const ToService::Call death{RoomClient::Get().room->scene,
+                                uint16_t(ship->Object().Get<NetView>()->Id()),
+                                uint8_t(CallTarget::OTHERS),
+                                "MessageReceive_LocalInstance_OnDeath",
+                                {other->_pAssignedActorId()}};
+    const auto sink = [&] {
+        for (int i = 0; i < 50; ++i) {  // while it sinks, and when it has sunk
+            party.Say(2, death);
+            Game::RunFor(0.1f);
+        }
+    };
+    sink();
+    EXPECT_EQ(other->_pNumKills(), 1);
+    ActorDataBoat& state = *ship->Object().Get<ActorDataBoat>();
+    state._pFlagsBase(int(eFlagsActorBase::IN_USE) | int(eFlagsActorBase::IS_ALIVE));
+    state._pFlagsBoat(0);
+    Game::RunFor(0.1f);
+    sink();
+    EXPECT_EQ(other->_pNumKills(), 2);
 }
 
 }  // namespace

@@ -66,6 +66,7 @@ TEST_F(PlayerTest, TheProfileComesBackInItsOrder) {
          std::vector<std::tuple<std::string, int, int>>{{"{ broken", 1, 0},
                                                         {R"({"Tpy":"x"})", 1, -1},
                                                         {R"({"Lop":[{},{"Iid":"Crew5","Plv":"x"},7]})", 1, 0},
+                                                        {R"({"Lop":[{"Iid":"Crew5","Plv":2000000000}]})", 1000, 0},
                                                         {R"({"Lop":[{"Iid":"Crew5","Plv":6}]})", 6, 0}}) {
         SaveSlotFacade::SetString("CPP_LOP", text);
         Reload();

@@ -2,6 +2,7 @@
 // written by hand.
 #include <random>
 
+#include "../islands/TestShore.h"
 #include "SharedSea.h"
 #include "actors/eDamageType.h"
 #include "hazards/HazardTools.h"
@@ -9,6 +10,7 @@
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
+#include "islands/hopper/MoveHopper.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/physics/SphereCollider.h"
@@ -386,6 +388,17 @@ TEST_F(RemoteShipTest, ItHasNoMoreInTheSeaThanAShipCanHaveWhateverItsOwnerTells)
     }
     EXPECT_GT(TestSea::BallsInTheAir(), 0);
     EXPECT_EQ(ActorDataTurret::GetAllTurretsWithinRange({}, 1000, true).size(), 1u);
+}
+
+TEST_F(RemoteShipTest, ItsOwnerDoesNotMakeOtherPiratesDance) {
+    Clone(Resources::Load<SceneObject>("Islands/Playground"));
+    ActorLogicBoat& own = sea.LaunchPlayer({60, 0, 0}, 0, "Ship00_DeadReconing");
+    const ActorLogicIslandHopper& pirate = TestShore::Land(own, {0, 1, 0});
+    sea.Run(2);
+    SharedSeaTest::Call(own, "MessageReceive_ClientHost_PlayMove",
+                        {int(MoveHopperCelebrate::MOVE_STATIC_HASH), true, true});
+    sea.Run(6);
+    EXPECT_TRUE(pirate.Object().IsActive()) << "whoever has danced goes aboard";
 }
 
 TEST_F(RemoteShipTest, WhileItDivesItTouchesNothingAsOnItsOwnMachine) {
