@@ -38,7 +38,7 @@ private:
     void TeachFirstTrick();
     void SetFree() const;
     void ForgetButtons();
-    void OnFire() { ++_fireCount; }
+    void OnFire() { _fireCount += IsSilent(); }  // the key that ends the talk fires, too
     void OnTrick(int trick) { _usedTricks[size_t(trick)] = true; }
 
     int _firstFreeStep = 0;  // the player does as he likes

@@ -104,6 +104,26 @@ TEST_F(RaceMatchTest, AThumbThatWaitsForTheStartRunsAtOnce) {
     EXPECT_GT(Runner()->_pPosition().z, from.z + 3);
 }
 
+TEST_F(RaceMatchTest, HeRunsOnWhenAnotherFingerTapsOrTakesOver) {
+    Game::Start("TropicalSands_Run");
+    ASSERT_TRUE(Hand::WaitFor<ScreenIslandInGame>(30));
+    const auto ahead = [] {
+        Game::RunFor(0.1f);
+        return CharacterController_Human::_pInstance()->_pScreenSpaceJoystick().y;
+    };
+    Input::InjectKey(Key::W, true);
+    EXPECT_FLOAT_EQ(ahead(), 1);
+    Input::InjectTap({600, 400});
+    EXPECT_FLOAT_EQ(ahead(), 1);
+    Input::InjectTouch(1, {300, 200}, TouchPhase::Began);
+    Input::InjectTouch(1, {300, 400}, TouchPhase::Moved);
+    EXPECT_FLOAT_EQ(ahead(), 1);
+    Input::InjectKey(Key::W, false);
+    EXPECT_FLOAT_EQ(ahead(), 1);
+    Input::InjectTouch(1, {300, 400}, TouchPhase::Ended);
+    EXPECT_EQ(ahead(), 0);
+}
+
 TEST_F(RaceMatchTest, ThePlayerCanWin) {
     Game::Start("TropicalSands_Run");
     ASSERT_TRUE(Hand::WaitFor<ScreenIslandInGame>(30));
@@ -154,6 +174,11 @@ TEST_F(RaceMatchTest, WhoWasSunkAtSeaWatchesAndSetsThingsOff) {
     EXPECT_NEAR(spinner._pProgressParametric(), 1, 0.05f);
     ASSERT_TRUE(Hand::Tap("Left"));
     EXPECT_EQ(camera._pTrackedActorId(), -1);
+    SceneObject::Find<RacerPlayerEntry>()->OnBtnLookAt();
+    Input::InjectKey(Key::D, true);
+    Game::RunFor(0.1f);
+    Input::InjectKey(Key::D, false);
+    EXPECT_EQ(camera._pTrackedActorId(), -1) << "keys do the same";
 
     ASSERT_TRUE(Hand::Wait(90, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
     EXPECT_FALSE(ControllerNetworkUsers::_pLocalPlayerUser()->_pWasKilledAtSea());

@@ -67,6 +67,22 @@ TEST_F(FirstBattleTest, HeLearnsToSteerAsLongAsHeSteers) {
     EXPECT_TRUE(Hand::Wait(3, [] { return IsTold("FTUE_MSG_03BR"); }));
 }
 
+TEST_F(FirstBattleTest, TheKeyThatEndsTheTalkIsNotTheShotThatHeLearns) {
+    ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_03BR"));
+    LieBesideFoe();
+    ASSERT_TRUE(pupil.Learn(20, [] { return IsTold("FTUE_MSG_06BR"); }));
+    Game::RunFor(1);
+    const auto fire = [] {
+        Input::InjectKey(Key::Space, true);
+        Game::RunFor(0.1f);
+        Input::InjectKey(Key::Space, false);
+        Game::RunFor(1);
+        return !Hand::IsUp<ScreenLayerTutorialFinger>();
+    };
+    EXPECT_FALSE(fire());
+    EXPECT_TRUE(fire());
+}
+
 TEST_F(FirstBattleTest, FourShotsInARowTakeTheGunsAwayUntilTheTricksAreLearnt) {
     ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_03BR"));
     const ScreenHUD& hud = *ScreenHUD::_pInstance();

@@ -31,13 +31,15 @@ Vec2 CharacterController_Human::_pCurrentScreenSpaceTouchPos() const {
 }
 
 void CharacterController_Human::StartDrag(std::optional<int> finger) {
-    if (_isDragging) return;
+    if (_isDragging) return void(_nextFinger = finger);
     _isDragging = true;
     _finger = finger;
     if (!_finger && Input::TouchCount() > 0) _finger = Input::GetTouch(0).id;
-    if (_moveToInitialTouchPos)
-        _screenSpaceOrigin =
-            _pCurrentScreenSpaceTouchPos() + Vec2{0, -1} * (_yOffsetToAddToInitTouchPos * _pScreenSpaceDragRadius());
+    if (_moveToInitialTouchPos) {
+        const auto touch = BoatController_Human::FindTouch(_finger);
+        _screenSpaceOrigin = (touch ? touch->start : Input::PointerPosition()) +
+                             Vec2{0, -1} * (_yOffsetToAddToInitTouchPos * _pScreenSpaceDragRadius());
+    }
     EachFrame();
     _OnDragStart();
 }
@@ -45,10 +47,7 @@ void CharacterController_Human::StartDrag(std::optional<int> finger) {
 void CharacterController_Human::TakeWaitingFinger(const Rect& area) {
     for (int i = 0; i < Input::TouchCount(); ++i) {
         const TouchPoint2D touch = Input::GetTouch(i);
-        if (!area.Contains(touch.start)) continue;
-        StartDrag(touch.id);
-        _screenSpaceOrigin = touch.start;
-        return ReadNow();
+        if (area.Contains(touch.start)) return StartDrag(touch.id);
     }
 }
 
@@ -56,6 +55,7 @@ void CharacterController_Human::EndDrag() {
     if (!_isDragging) return;
     _isDragging = false;
     _finger.reset();
+    _nextFinger.reset();
     _pWorldSpaceJoystick({});
     _screenSpaceJoystick = {};
     _OnDragEnd();
@@ -87,7 +87,11 @@ void CharacterController_Human::ReadNow() {
 void CharacterController_Human::EachFrame() {
     if (Input::KeyPressed(Key::Space)) _pJumpPressed(true);
     if (Input::KeyReleased(Key::Space)) _pJumpPressed(false);
-    if (_finger && !BoatController_Human::FindTouch(_finger)) EndDrag();
+    if (_finger && !BoatController_Human::FindTouch(_finger)) {
+        const auto next = BoatController_Human::FindTouch(_nextFinger);
+        EndDrag();
+        if (next) StartDrag(next->id);
+    }
     ReadNow();
 }
 

@@ -18,7 +18,7 @@ public:
     Event<> _OnDragStart, _OnDragEnd;
 
     // By a screen, when that finger has come down where one steers; others press buttons meanwhile. The first one of all
-    // when it does not say. It ends with the finger's leaving, too.
+    // when it does not say. It ends with the finger's leaving, too; then one that has come down meanwhile steers.
     void StartDrag(std::optional<int> finger = {});
     // The same with one that came down on that part of the screen, in pixels, before there was a stick.
     void TakeWaitingFinger(const Rect& area);
@@ -52,6 +52,6 @@ private:
     float _yOffsetToAddToInitTouchPos = 0;  // downwards, in drag radii
     float _dragRadius = DRAG_RADIUS_AS_PORTION_OF_SCREEN;
     bool _isDragging = false;
-    std::optional<int> _finger;
+    std::optional<int> _finger, _nextFinger;
     Vec2 _screenSpaceOrigin, _screenSpaceJoystick;
 };

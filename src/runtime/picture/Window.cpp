@@ -75,13 +75,12 @@ Key KeyOf(SDL_Keycode code) {
     return Key::None;
 }
 
-// Keyboards of other scripts have no W, and French ones no 1 without Shift: there the place counts.
+// By place, whatever letters stand there: only so W, A, S and D lie together on all keyboards.
 Key KeyOf(const SDL_Keysym& pressed) {
-    if (const Key key = KeyOf(pressed.sym); key != Key::None) return key;
     const SDL_Scancode place = pressed.scancode;
     if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z) return Key(int(Key::A) + place - SDL_SCANCODE_A);
     if (place >= SDL_SCANCODE_1 && place <= SDL_SCANCODE_9) return Key(int(Key::Digit1) + place - SDL_SCANCODE_1);
-    return place == SDL_SCANCODE_0 ? Key::Digit0 : Key::None;
+    return place == SDL_SCANCODE_0 ? Key::Digit0 : KeyOf(pressed.sym);
 }
 
 constexpr int MouseFinger = -1;

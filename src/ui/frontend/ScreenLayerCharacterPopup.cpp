@@ -5,6 +5,7 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/UIInputBlocker.h"
 #include "runtime/core/Time.h"
+#include "runtime/picture/Input.h"
 
 DESCRIBE(ScreenLayerCharacterPopup, ScreenBaseProject<ScreenLayerCharacterPopup>, _txtMain, _txtName, _imgCharacter1,
          _imgCharacter2, _txtMain2, _txtName2, _imgCharacter3, _imgCharacter4, _spriteCharacter, _animation,
@@ -151,8 +152,15 @@ void ScreenLayerCharacterPopup::BlockInput() {
     _blockTime = _maxBlockTime;
 }
 
+// Keys that play the game stand in for a tap here, too: without it the ship would heed none of them.
+static bool IsKeyPressed() {
+    constexpr Key Keys[] = {Key::W, Key::A, Key::S, Key::D, Key::Digit1, Key::Digit2, Key::Space, Key::Enter};
+    return std::ranges::any_of(Keys, &Input::KeyPressed);
+}
+
 void ScreenLayerCharacterPopup::Tick() {
     ScreenBaseProject::Tick();
+    if (!TovakEngine::UIInputBlocker::_pIsInputBlocked() && IsKeyPressed()) OnBtnTap();
     if (__pIsInputBlocked && (_blockTime -= Time::Delta()) <= 0) _pIsInputBlocked(false);
     if (!_exit || std::exchange(_hasLeft, true)) return;
     _pIsInputBlocked(false);

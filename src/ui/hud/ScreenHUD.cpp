@@ -170,7 +170,7 @@ void ScreenHUD::_pSimulateEndingAllowed(bool) const { Show(_goBtnSimulateEnding,
 void ScreenHUD::_pSpectatorMode(bool on) {
     if (!_goSpectatorMode) return;
     Show(_goSpectatorMode, on);
-    if (on) _steeringFinger.reset();  // it was for the ship, not for the view
+    if (on) _steeringFinger = _fingerBefore = {};  // they were for the ship, not for the view
     Write(_txtSpectatorMessage, Localise(SPECTATOR_MESSAGE));
 }
 void ScreenHUD::SetShipRemaining(int remaining, int total) {
@@ -249,11 +249,12 @@ void ScreenHUD::OnBtnCancel() {
 }
 
 void ScreenHUD::OnDragStart(const PointerData& pointer) {
-    _steeringFinger = pointer.id;
+    _fingerBefore = std::exchange(_steeringFinger, pointer.id);
     Steer();
 }
 
 void ScreenHUD::Steer() {
+    if (!BoatController_Human::FindTouch(_steeringFinger)) _steeringFinger = std::exchange(_fingerBefore, {});
     if (!BoatController_Human::FindTouch(_steeringFinger)) return _steeringFinger.reset();
     if (_localBoat)
         if (auto* const hand = dynamic_cast<BoatController_Human*>(_localBoat->_pController()))

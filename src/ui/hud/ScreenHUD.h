@@ -166,6 +166,7 @@ private:
 
     Ref<ActorLogicBoat> _localBoat;      // the player's, in play
     std::optional<int> _steeringFinger;  // on the steering area, also before the ship can be steered
+    std::optional<int> _fingerBefore;    // steers on when that one has gone
     Ref<MiniMap> _miniMap;
     int _totalPlayers = 0;
     bool __pReadyToShow = false;

@@ -26,12 +26,14 @@ TEST(WindowTest, KeysWorkOnKeyboardsOfOtherScriptsAndAHeldButtonEndsWithTheFocus
     Game::Start("Empty");
     SDL_Event key{.type = SDL_KEYDOWN}, button{.type = SDL_MOUSEBUTTONDOWN}, focus{.type = SDL_WINDOWEVENT};
     key.key.keysym = {SDL_SCANCODE_W, 0x446, 0, 0};  // Russian
+    SDL_PushEvent(&key);
+    key.key.keysym = {SDL_SCANCODE_A, SDLK_q, 0, 0};  // French
+    SDL_PushEvent(&key);
     button.button.button = SDL_BUTTON_LEFT;
     focus.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
-    SDL_PushEvent(&key);
     SDL_PushEvent(&button);
     Game::Step();
-    EXPECT_TRUE(Input::KeyHeld(Key::W));
+    EXPECT_TRUE(Input::KeyHeld(Key::W) && Input::KeyHeld(Key::A));
     EXPECT_EQ(Input::TouchCount(), 1);
     SDL_PushEvent(&focus);
     Game::RunFor(0.1f);

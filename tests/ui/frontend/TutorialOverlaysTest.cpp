@@ -50,7 +50,9 @@ TEST_F(TutorialOverlaysTest, EachTapLeadsToTheNextText) {
     Tap();
     EXPECT_EQ(Shown(), Text("FTUE_MSG_16")) << "the first second belongs to the game below";
     Game::RunFor(0.3f);
-    Tap();
+    Input::InjectKey(Key::D, true);  // a key leads on like a finger, but once only
+    Game::RunFor(1);
+    Input::InjectKey(Key::D, false);
     EXPECT_EQ(Shown(), Text("FTUE_MSG_17BR"));
     Popup().OnBtnTap();  // in haste
     Game::RunFor(0.05f);

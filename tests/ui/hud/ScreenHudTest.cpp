@@ -24,6 +24,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/BoatController.h"
 #include "ships/ControllerDamageIndicators.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "tutorial/ModularFTUEBase.h"
@@ -90,6 +91,17 @@ TEST_F(ScreenHudTest, KeysStandInForFingers) {
     EXPECT_EQ(pad.Alpha(), 0) << "who makes the game can do without it";
 }
 
+TEST_F(ScreenHudTest, AHeldKeySteersTheNextShipAlsoWhenTheMouseHasClicked) {
+    Input::InjectKey(Key::W, true);
+    Game::RunFor(0.1f);
+    Input::InjectTap({600, 400});
+    Game::RunFor(0.1f);
+    ship->_pController()->EndDrag();  // it has sunk
+    Game::RunFor(0.1f);
+    EXPECT_TRUE(ship->_pController()->_pHasActiveInput());
+    Input::InjectKey(Key::W, false);
+}
+
 TEST_F(ScreenHudTest, AHeldKeyPressesNothingOfAQuestionAndSteersOnceThatIsGone) {
     Hand::GoBack();
     ASSERT_TRUE(Hand::WaitFor<ScreenYesNoPopup>());
@@ -99,6 +111,17 @@ TEST_F(ScreenHudTest, AHeldKeyPressesNothingOfAQuestionAndSteersOnceThatIsGone) 
     EXPECT_EQ(Input::TouchCount(), 0);
     ASSERT_TRUE(Hand::Tap("No"));
     Game::RunFor(1);
+    EXPECT_EQ(Input::TouchCount(), 1);
+    Input::InjectKey(Key::W, false);
+}
+
+TEST_F(ScreenHudTest, WhoPlaysByKeysAnswersARemarkAndSailsOn) {
+    ScreenLayerCharacterPopup::ShowCharacter("FTUE_BUBBLE_BEARD", eCharacterPosition::BETWEEN,
+                                             {{ePopupCharacter::BUBBLE_BEARD, "FTUE_MSG_10"}});
+    Game::RunFor(1);
+    Input::InjectKey(Key::W, true);
+    Hold({Key::Space}, 0.5f);
+    EXPECT_FALSE(Hand::IsUp<ScreenLayerCharacterPopup>());
     EXPECT_EQ(Input::TouchCount(), 1);
     Input::InjectKey(Key::W, false);
 }
