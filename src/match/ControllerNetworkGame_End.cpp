@@ -37,10 +37,14 @@ void LoadTitle() {
     ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad(), nullptr, true);
 }
 
-// A question about the match has no meaning any more, and the others would lie over what comes next.
-void TellOfLostLine(const char* messageKey, ScreenBase::Action onDismissed) {
+// A question about the match has no meaning any more, and settings would lie over what comes next.
+void CloseQuestionAndSettings() {
     ScreenHelper::CloseIfShowing(ScreenYesNoPopup::_pInstance());
     ScreenHelper::CloseIfShowing(ScreenSettings::_pInstance());
+}
+
+void TellOfLostLine(const char* messageKey, ScreenBase::Action onDismissed) {
+    CloseQuestionAndSettings();
     ScreenHelper::CloseIfShowing(ScreenLayerDeathAtSea::_pInstance());
     ScreenConnectionLostPopup::Tell(messageKey, std::move(onDismissed));
 }
@@ -127,6 +131,7 @@ void ControllerNetworkGame::SettleResults() {
 
 void ControllerNetworkGame::ShowResultsScreen() {
     if (!_showResults) SettleResults();  // the player leaves early
+    CloseQuestionAndSettings();
     if (_showResults && Facades<ScreenFacade>::Instance()) _showResults();
 }
 

@@ -226,7 +226,10 @@ void ControllerNetworkGameIsland::UpdateCharacterPositions() {
         if (!user->_pWasKilledAtSea() && runner && runner->_pHasStarted())
             _characterPositions.push_back({user, runner, runner->_pActorVisCharacter()->_pDistTrackSplineNorm()});
     }
-    std::ranges::stable_sort(_characterPositions, std::greater(), &RacePosition::_raceDist);
+    const auto rank = [this](const RacePosition& position) {
+        return std::pair(position._userData->_pUserId() == _networkIdWinner, position._raceDist);
+    };
+    std::ranges::stable_sort(_characterPositions, std::greater(), rank);
     if (!_characterPositions.empty()) _actorId1stPos = _characterPositions.front()._actor->_pIdActor();
     for (size_t i = 0; i < _characterPositions.size(); ++i) _characterPositions[i]._actor->_pCurrentRacePos(int(i) + 1);
     _OnCharacterPositionsChanged();
@@ -256,6 +259,7 @@ void ControllerNetworkGameIsland::MessageReceive_GameManagerWithWinner_EndMatch(
 void ControllerNetworkGameIsland::OnEndGame(int winnerPlayerId) {
     _networkIdWinner = winnerPlayerId;
     SwitchToState(eState::GAME_OVER);
+    UpdateCharacterPositions();  // the last ones are up to a second old
     const Ref<UserData> winner = _pWinner();
     const bool hasWon = winner && winner->_pIsUserLocalPlayer();
     if (winner) winner->_pWonIslandRun(true);

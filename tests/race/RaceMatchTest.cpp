@@ -127,10 +127,12 @@ TEST_F(RaceMatchTest, HeRunsOnWhenAnotherFingerTapsOrTakesOver) {
 TEST_F(RaceMatchTest, ThePlayerCanWin) {
     Game::Start("TropicalSands_Run");
     ASSERT_TRUE(Hand::WaitFor<ScreenIslandInGame>(30));
+    ASSERT_TRUE(Hand::Wait(5, [] { return TextOf("Place/Own") != "1"; }));  // the others run on
     Runner()->Teleport({0, 0, 60}, Quat());
     ASSERT_TRUE(Hand::Wait(1, [] { return !ControllerNetworkGameIsland::_pGamePlayActive(); }));
     EXPECT_TRUE(Runner()->_pHasFinished());
     EXPECT_TRUE(Race()._pWinner()->_pIsUserLocalPlayer());
+    EXPECT_EQ(TextOf("Place/Own"), "1");
     EXPECT_EQ(Watch<ScreenIslandResults>("Time/Text"), "5 4 3 2 1 0 ");
 }
 

@@ -4,6 +4,7 @@
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenHelper.h"
 #include "progression/GameData.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/frontend/ScreenWallOfTextPopup.h"
@@ -66,6 +67,12 @@ void ScreenSettings::OnSliderVolumeSfx() {
 void ScreenSettings::OnSliderSensitivity() { GameData::_pInstance()->_pSensitivity(_sliderSensitivity->Value()); }
 
 // ---- buttons ----
+
+// The credits may still lie over it.
+void ScreenSettings::OnExitScreen() {
+    ScreenBaseProject::OnExitScreen();
+    ScreenHelper::CloseIfShowing(ScreenWallOfTextPopup::_pInstance());
+}
 
 void ScreenSettings::OnBtnCredits() {
     const auto& credits = ScreenWallOfTextPopup::_pInstance();

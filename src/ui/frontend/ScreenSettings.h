@@ -28,6 +28,7 @@ public:
 protected:
     void OnRegisterScreen() override;
     void OnShowScreen() override;
+    void OnExitScreen() override;
 
 private:
     Ref<Label> _txtVersion;                                                // authored

@@ -14,7 +14,9 @@
 #include "runtime/interface/Button.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLootCollected.h"
+#include "ui/frontend/ScreenSettings.h"
 #include "ui/frontend/ScreenTitleLogin.h"
+#include "ui/frontend/ScreenWallOfTextPopup.h"
 #include "ui/hud/ScreenLayerTeamBoards.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 
@@ -195,9 +197,13 @@ TEST_F(ResultsTest, NobodyIsCheeredWhenNoTeamHasScored) {
     Game::Step();
     Scenes::Load("Sea_Arena_Tropical_TropicalSands");
     ASSERT_TRUE(Hand::Wait(60, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
+    Hand::GoBack();
+    ASSERT_TRUE(Hand::WaitFor<ScreenYesNoPopup>());
     ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_EndMatch(-1);
     Game::RunFor(1);
     ASSERT_TRUE(Hand::WaitFor<ScreenResultsSeaBattle>());
+    Game::RunFor(1);
+    EXPECT_FALSE(Hand::IsUp<ScreenYesNoPopup>()) << "whether to leave is asked no more";
     EXPECT_FALSE(IsSeen(*results, "RedWin") || IsSeen(*results, "BlueWin"));
     EXPECT_THAT(RowsWith("TrophiesWon"), IsEmpty());
 }
@@ -214,6 +220,21 @@ TEST_F(ResultsTest, WhoLeavesAsTheBattleEndsGetsWhatItBroughtHim) {
     ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_EndMatch(-1);
     ASSERT_TRUE(Hand::Tap("Yes"));
     EXPECT_TRUE(Hand::WaitFor<ScreenLootCollected>());
+}
+
+TEST_F(ResultsTest, NoSettingsLieOverThem) {
+    Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
+    NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>()->CreateOfflineRoom();
+    Game::Step();
+    Scenes::Load("Sea_Arena_Tropical_TropicalSands");
+    ASSERT_TRUE(Hand::Wait(60, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
+    Game::RunFor(1);
+    ASSERT_TRUE(Hand::Tap("Settings") && Hand::WaitFor<ScreenSettings>());
+    ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_EndMatch(-1);
+    ASSERT_TRUE(Hand::Tap("Credits") && Hand::WaitFor<ScreenWallOfTextPopup>());
+    ASSERT_TRUE(Hand::WaitFor<ScreenResultsSeaBattle>());
+    Game::RunFor(0.5f);
+    EXPECT_FALSE(Facades<ScreenFacade>::Instance()->_pMoreThanOneFlowActive());
 }
 
 TEST_F(ResultsTest, TheTeamsGoByThemselves) {
