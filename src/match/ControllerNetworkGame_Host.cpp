@@ -18,6 +18,17 @@ namespace {
 
 constexpr int MIN_USERS_TO_START = 6;  // on the free sea
 
+// Players who were on their way already when the last bot came can be too many for the room.
+bool SendAwaySurplusBot(ControllerNetworkGame& match) {
+    ControllerNetworkUsers& roster = *ControllerNetworkUsers::_pInstance();
+    const ControllerNetworkUsers::Users bots = roster._pUsersBotInRoom();
+    if (bots.empty() || ControllerNetworkUsers::_pNumberUsersInRoom() <= NetworkConnectionManager::_pMaxRoomSize())
+        return false;
+    match.ReturnBot(*bots.back());
+    roster.ReturnBotUser(*bots.back());  // here at once, or it would get another ship
+    return true;
+}
+
 }  // namespace
 
 // ---- before the start ----
@@ -49,7 +60,7 @@ bool ControllerNetworkGame::IsFilledWithBots() const {
 
 void ControllerNetworkGame::FillWithBots() {
     if (ControllerNetworkUsers::_pRoomFull()) {
-        if (CheckAllUsersHaveActors()) LaunchOnce();
+        if (!SendAwaySurplusBot(*this) && CheckAllUsersHaveActors()) LaunchOnce();
         return;
     }
     _autoPopulateTimer -= Time::Delta();

@@ -104,6 +104,9 @@ RoomOptions NetworkConnectionManagerProject::CreateOptionsForCurrentGameMode(boo
         if (!_roomOptionsDefault.properties.Find(key)) _roomOptionsDefault.lobbyKeys.push_back(key);
         _roomOptionsDefault.properties.Set(key, std::move(value));
     };
+    // On the free sea nobody waits for the start: whoever comes while the host still loads the arena would find no room.
+    const bool isFreeSea = ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE;
+    set(ROOM_PROPERTY_INPROGRESS, int(isFreeSea));
     const Ref<Arena> arena = ArenaOfMode();
     set(KEY_CURRENT_GAMETYPE_ID, ControllerGameRules::_pInstance()->_pCurrentRulesId());
     set(KEY_CURRENT_MAP_ID, arena ? arena->_pSceneName() : "");

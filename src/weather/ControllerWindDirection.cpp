@@ -41,7 +41,10 @@ void ControllerWindDirection::ChooseNext() {
 
 void ControllerWindDirection::EachFrame() {
     if (!RunningMatch::_pGamePlayActive() || !NetworkConnectionManager::_pIsInRoom()) return;
-    if (std::exchange(_firstUpdateOfGame, false)) _pAngleDegCurrent(_angleDegDesired);
+    if (std::exchange(_firstUpdateOfGame, false)) {
+        if (RunningMatch::_pIsHost()) GetCurrentValuesFromRoomProperties();  // the host before may have chosen them
+        _pAngleDegCurrent(_angleDegDesired);
+    }
     _timerDirectionChange += Time::Delta();
     if (_timerDirectionChange >= _timeNextChange) {
         const float before = _angleDegDesired;

@@ -10,6 +10,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/pickups/PowerUpLook.h"
+#include "weather/ControllerWindDirection.h"
 
 namespace {
 
@@ -34,12 +35,13 @@ TEST(LateStartTest, BeginsWithTheHostAndMissesNothing) {
     ActorDataBoat& ship = *ActorDataBoat::FindLocalPlayerBoat()->_pActorDataBoat();
     ship.SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, true);
 
-    Rooms::SetProperties({{"SBGS", int(eState::PLAYING)}});
+    Rooms::SetProperties({{"SBGS", int(eState::PLAYING)}, {"WDDN", 90.f}, {"WDTN", 25.f}});
     game.MessageReceive_GameManagerMaster_PowerUpDataChange("0:5|3:1");
     EXPECT_TRUE(SceneObject::FindAll<PickupBoatPowerUp>().empty());
     Game::RunFor(0.1f);
     EXPECT_EQ(game._pCurrentGameState(), eState::PLAYING);
     EXPECT_EQ(SceneObject::FindAll<PickupBoatPowerUp>().size(), 2u);
+    EXPECT_EQ(ControllerWindDirection::_pAngleOfWindDegrees(), 90) << "as for all, though who chose it may have left";
     EXPECT_FALSE(ship.CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND)) << "the end of the countdown sets ships free";
 
     const float remaining = 60 - game._pGameTime();

@@ -102,6 +102,20 @@ TEST_F(MatchmakingTest, FreeSailorsJoinSessionsUnderWay) {
     EXPECT_EQ(Rooms::RoomName(), "Open sea");
 }
 
+TEST_F(MatchmakingTest, FreeSailorsFindAHostWhoStillLoadsTheArena) {
+    for (const auto& [mode, inProgress] :
+         {std::pair(eGameModes::FREE_MODE, 1), std::pair(eGameModes::RANKED_MODE, 0)}) {
+        ControllerGameRules::_pInstance()->_pCurrentGameMode(mode);
+        Connection().RequestConnectToServer();
+        Sail(0.3f);
+        RoomTable wanted{{"C0", {}}};
+        EXPECT_TRUE(NetworkConnectionManager::ReadRoomProperties(wanted));
+        EXPECT_EQ(wanted, (RoomTable{{"C0", inProgress}}));
+        Connection().DisconnectFromServer();
+        Sail(0.1f);
+    }
+}
+
 TEST_F(MatchmakingTest, WithoutTheInternetTheRoomIsGivenUp) {
     Connection().RequestConnectToServer();
     Sail(0.3f);

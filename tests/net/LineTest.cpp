@@ -275,6 +275,27 @@ TEST_F(LineTest, ABattleAgainstBotsAloneNeedsNoInternet) {
     EXPECT_FALSE(IsTold());
 }
 
+TEST_F(LineTest, TheLastBotMakesWayForAPlayerWhoWasOnHisWay) {
+    RoomParty party;
+    Rooms::SetLinkMaker([&] { return std::make_unique<PartyLink>(party, 0); });
+    EnterRoom();
+    NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("Sea_Arena_Tropical_TropicalSands");
+    while (!PoolHubNetwork::_pExists() || !PoolHubNetwork::_pInstance()->_pFinishedInit()) Game::Step();
+    const auto join = [&](int line) {
+        party.Meet(line);
+        party.Say(line, ToService::Join{Rooms::RoomName()});
+    };
+    for (int line = 2; line < 16; ++line) join(line);
+    Game::RunFor(0.1f);
+    ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false);
+    Rooms::SetMaxPlayers(16);  // the server has not heard of the bot yet
+    join(16);
+    ASSERT_TRUE(Hand::Wait(5, [] { return ControllerNetworkGame::_pInstance()->_pGameStarted(); }));
+    EXPECT_EQ(ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned(), 16);
+    EXPECT_THAT(ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom(), testing::IsEmpty());
+    Game::Stop();  // before the party ends
+}
+
 // The host alone is the machine for all of them.
 TEST_F(LineTest, APlayerAndFifteenBotsAreReadyWithinTwoSeconds) {
     static_cast<NetworkConnectionManagerProject&>(*NetworkConnectionManager::_pInstance()).CreateOfflineRoom();
