@@ -95,7 +95,7 @@ void ActorLogicBoat::EachFrame() {
 
     if (_pController()) _pController()->Tick();
     if (_state.frozenTimer > 0) _state.frozenTimer -= Time::Delta() * _timeScale;
-    _state.numberBananageddons = _actorDataBoat->AreWeInRangeOfABananageddon(_state.actorIdDotDamageCredit);
+    _state.numberBananageddons = _actorDataBoat->AreWeInRangeOfABananageddon(_state.actorIdBananas);
     UpdateCaptureZone();
 
     UpdateFireRequests();

@@ -207,6 +207,7 @@ private:
     // _Life
     void OnHitBy(ActorLogicBoat& damager, bool isBlow);
     void Suffer(eBoatFlags state, float& timer, float seconds);
+    int DotDamager() const;
     void UpdateDotDamage();
     void EndWhatLasts();
 
@@ -230,7 +231,7 @@ private:
         Vec3 knockbackPos;
         float frozenTimer = 0, timerRockout = 0, timerMedicine = 0, timerBurnDot = 0;  // seconds left
         float timerDotDamage = 0;  // seconds since the last damage by fire and bananas
-        int numberBananageddons = 0, actorIdDotDamageCredit = -1;
+        int numberBananageddons = 0, actorIdBananas = -1, actorIdDotDamageCredit = -1;
         float chestShopTimer = 0, timeOutsideBoundary = 0;  // seconds
     } _state;
 

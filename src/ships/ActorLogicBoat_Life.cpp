@@ -42,7 +42,7 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
     if (!std::isfinite(amount) || _pIsDead() || _pIsImmuneToDamage()) return;
     if (_actorDataBoat->_pIsZombie()) amount *= GameData::_pInstance()->_zombieDamageTakeModifier;
     ActorLogicBoat* const damager = ActorDataBoat::FindActorLogicBoat(damagerActorId);
-    if (damager) OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
+    if (damager && damager != this) OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
 
     switch (eDamageTypeProject(damageType)) {
         case eDamageTypeProject::DISCO: return Suffer(eBoatFlags::ROCKING_OUT, _state.timerRockout, amount);
@@ -50,7 +50,7 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
         case eDamageTypeProject::BURNEM:
             if (amount > 0) _state.actorIdDotDamageCredit = damagerActorId;
             return Suffer(eBoatFlags::BURNING_DOT, _state.timerBurnDot, amount);
-        case eDamageTypeProject::DOT: damagerActorId = _state.actorIdDotDamageCredit; break;
+        case eDamageTypeProject::DOT: damagerActorId = DotDamager(); break;
         default:
             if (!_powerUps || !_powerUps->_pCanAbsorbDamage()) break;
             _powerUps->OnAbsorbedDamage();
@@ -81,6 +81,11 @@ void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
 
 void ActorLogicBoat::OnFrozenByPowerUp() { _state.frozenTimer = TIME_FROZEN; }
 
+// Whose bananas are near has the credit for as long, else who has set the ship on fire.
+int ActorLogicBoat::DotDamager() const {
+    return _state.numberBananageddons > 0 ? _state.actorIdBananas : _state.actorIdDotDamageCredit;
+}
+
 // By fire and bananas: so much a second, in steps.
 void ActorLogicBoat::UpdateDotDamage() {
     if (!_pIsSufferingDotDamage()) {
@@ -98,7 +103,7 @@ void ActorLogicBoat::UpdateDotDamage() {
     float amount = perSecond(eAbility::BANANAGEDDON) * float(_state.numberBananageddons);
     if (_state.timerBurnDot > 0) amount += perSecond(eAbility::BURN_EM);
     if (amount > 0)
-        TakeDamage(amount * TIME_DOT_DAMAGE_MSG, _pTargetPos(), Vec3::Up(), _state.actorIdDotDamageCredit, false,
+        TakeDamage(amount * TIME_DOT_DAMAGE_MSG, _pTargetPos(), Vec3::Up(), DotDamager(), false,
                    int(eDamageTypeProject::DOT));
 }
 
@@ -244,6 +249,7 @@ void ActorLogicBoat::CreateAttackMarkers() {
 
 void ActorLogicBoat::OnActorHungUpInPool() {
     ActorLogicProject::OnActorHungUpInPool();
+    if (_actorVisBoat) _actorVisBoat->ClearAllFx();  // only the host has done it
     _assignedToBotUser = false;
     const auto& match = SeaMatch::Get();
     if (match && _spawnPointIndex != -1) match->SpawnPointAvailabilityUpdate(_spawnPointIndex, true);

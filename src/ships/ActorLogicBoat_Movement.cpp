@@ -34,6 +34,7 @@ void ActorLogicBoat::UpdateMovement() {
 
 // A ship that is thrown somewhere does nothing else until it arrives.
 bool ActorLogicBoat::IsThrown() {
+    if (_actorDataBoat->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND)) _state.knockbackPos = {};  // it is moored
     if (_state.knockbackPos == Vec3()) return false;
     _pPosition(MoveTowards(_pPosition(), _state.knockbackPos, SPEED_KNOCKBACK * Time::Delta() * _timeScale));
     if (!GlobalDefines::IsApproximately(_pPosition(), _state.knockbackPos, 0.1f)) return true;

@@ -150,6 +150,14 @@ TEST_F(BoatTest, AThrownShipObeysNobodyUntilItArrives) {
     sea.Run(1);
     EXPECT_NEAR(ship._pPosition().x, start.x + 15, 0.2f);
     EXPECT_GT(ship._pPosition().z, start.z + 3);
+
+    ship._pKnockbackPos({});
+    ship._pActorDataBoat()->SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, true);
+    sea.Run(5);
+    const Vec3 dock = ship._pPosition();
+    ship._pKnockbackPos(dock + Vec3{15, 0, 0});
+    sea.Run(1);
+    EXPECT_LT(Distance(ship._pPosition(), dock), 0.1f) << "it is moored";
 }
 
 TEST_F(BoatTest, ShipsOfOthersStayWhereTheyAreTold) {
@@ -204,6 +212,11 @@ TEST_F(BoatTest, FireAndBananasHurtInSteps) {
     EXPECT_EQ(ship._pActorDataBoat()->AreWeInRangeOfABananageddon(credit), 1);
     ship._pActorDataBoat()->SetFlagBoat(eBoatFlags::DIVING, true);
     EXPECT_EQ(ship._pActorDataBoat()->AreWeInRangeOfABananageddon(credit), 0);
+
+    ship._pActorDataBoat()->SetFlagBoat(eBoatFlags::DIVING, false);
+    Hit(ship, 2.5f, DamageTypes::BURNEM, burner._pIdActor());
+    sea.Run(2);  // bananas fly for a moment only
+    EXPECT_EQ(told.back().second, burner._pIdActor());
 }
 
 TEST_F(BoatTest, PowerUpsAnswerAHit) {
@@ -350,7 +363,7 @@ TEST_F(BoatTest, TheBoundaryHoldsOrHurts) {
     EXPECT_NEAR(ship._pHealth(), 100 - 2 * GameData::_pInstance()->_damagePerSecondOutOfBounds, 0.5f);
     PowerUp(ship, ePowerUp::ICE);
     sea.Run(0.04f);
-    EXPECT_TRUE(ship._pIsLockedInPlace()) << "ice freezes whoever hurts the ship, and out here that is the ship itself";
+    EXPECT_FALSE(ship._pIsLockedInPlace()) << "ice freezes others who hurt the ship, not the ship itself";
     ship.Teleport({0, 0, 300}, Vec3::Forward());
     sea.Run(0.04f);
     EXPECT_NEAR(ship._pPosition().Length(), 170, 0.01f);

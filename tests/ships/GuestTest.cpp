@@ -2,6 +2,7 @@
 #include "../runtime/rooms/PartyLink.h"
 #include "TestSea.h"
 #include "net/MsgData.h"
+#include "net/pools/PoolHook.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/Resources.h"
@@ -98,6 +99,19 @@ TEST_F(GuestTest, APlayerHearsTheOwnHullAlsoOnceTheHostHasHandedTheShipOver) {
     party.Say(HostLine, ToService::GiveOwner{Scene(), Ship, 2});
     sea.Run(0.2f);
     EXPECT_TRUE(hearsTheHull());
+}
+
+TEST_F(GuestTest, ABotThatLeavesWhileItDivesIsHeardNoMore) {
+    Clone(Resources::Load<SceneObject>("SoundFacade"));
+    ActorLogicBoat& ship = MakeBot();
+    for (const eFlagsActorBase flag : {eFlagsActorBase::IN_USE, eFlagsActorBase::IS_ALIVE})
+        ship._pActorDataBoat()->SetFlag(flag, true);
+    ship._pActorDataBoat()->SetFlagBoat(eBoatFlags::DIVING, true);
+    sea.Run(0.1f);
+    const auto dive = SoundFacade::_pInstance()->GetPlayingAudioSourceByClipName("GAME_ABILITY_DIVE_LOOP");
+    ASSERT_TRUE(dive);
+    PoolHook(Ship, "Hook", ship.Object(), SceneObject::Create("Pool"), true);
+    EXPECT_FALSE(dive && dive->IsPlaying());
 }
 
 }  // namespace
