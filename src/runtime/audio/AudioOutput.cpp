@@ -14,14 +14,18 @@
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
+#include "runtime/core/Time.h"
 
 namespace {
+
+constexpr double SecondsBetweenSearches = 5;
 
 struct State {
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
     SoundBuffers buffers;
     std::map<const AudioSource*, Voice> voices;
+    std::optional<double> nextSearch;  // for a card in the place of a lost one
 };
 State& Get() {
     static State& state = *new State();
@@ -43,11 +47,17 @@ bool IsConnected() {
     return answer == ALC_TRUE;
 }
 
+// Whoever pulls out his headphones may have no others, and plug them in again later.
+void ReplaceLostCard() {
+    const bool isLost = Get().context && !IsConnected();
+    const bool isSearchDue = Get().nextSearch && Time::RealNow() >= *Get().nextSearch;
+    if (!isLost && !isSearchDue) return;
+    AudioOutput::Close();
+    if (!AudioOutput::Open()) Get().nextSearch = Time::RealNow() + SecondsBetweenSearches;
+}
+
 void Update() {
-    if (Get().context && !IsConnected()) {  // the headphones were pulled out
-        AudioOutput::Close();
-        AudioOutput::Open();
-    }
+    ReplaceLostCard();
     if (!Get().context) return;
     // The last frame before a pause and the first one behind it come here, those between do not.
     (Application::IsPaused() ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(Get().device);
@@ -77,6 +87,7 @@ bool AudioOutput::Open() {
 }
 
 void AudioOutput::Close() {
+    Get().nextSearch.reset();
     if (Get().context) {
         Get().voices.clear();
         Get().buffers.Clear();

@@ -36,6 +36,17 @@ struct AudioOutputTest : testing::Test {
             std::this_thread::sleep_for(5ms);
         return std::filesystem::file_size(heard) > size;
     }
+    // The card takes nothing more.
+    void PullOut() const {
+        std::signal(SIGXFSZ, SIG_IGN);
+        rlimit usual;
+        getrlimit(RLIMIT_FSIZE, &usual);
+        const rlimit full{0, usual.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+        std::this_thread::sleep_for(500ms);
+        setrlimit(RLIMIT_FSIZE, &usual);
+        EXPECT_FALSE(PlaysWithin(300ms));
+    }
 
     // How loud it is on the left and on the right, a moment from now.
     std::pair<double, double> Listen() const {
@@ -64,15 +75,18 @@ TEST_F(AudioOutputTest, APausedAppIsSilent) {
 }
 
 TEST_F(AudioOutputTest, WhoPullsOutHisHeadphonesHearsTheNextCard) {
-    std::signal(SIGXFSZ, SIG_IGN);
-    rlimit usual;
-    getrlimit(RLIMIT_FSIZE, &usual);
-    const rlimit full{0, usual.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);  // the card takes nothing more
-    std::this_thread::sleep_for(500ms);
-    setrlimit(RLIMIT_FSIZE, &usual);
-    EXPECT_FALSE(PlaysWithin(300ms));
+    PullOut();
     Game::Step();
+    EXPECT_TRUE(PlaysWithin(10s));
+}
+
+TEST_F(AudioOutputTest, WhoHasNoOtherCardHearsHisHeadphonesOnceTheyAreBack) {
+    PullOut();
+    const std::filesystem::path away = folder.string() + ".away";
+    std::filesystem::rename(folder, away);
+    Game::Step();
+    std::filesystem::rename(away, folder);
+    Game::RunFor(6);
     EXPECT_TRUE(PlaysWithin(10s));
 }
 
