@@ -20,7 +20,8 @@ struct State {
     PlayerPrefsValue<int32_t> currSlotIdx{"SDF_CSI", -1, true};
     PlayerPrefsValue<SaveText> slotIdxListAsStr{"SDF_SIL", SaveText(""), true};
     std::optional<std::vector<int>> slotIdxList;
-    bool isOfAnother = false;  // what the game holds, until the current slot has loaded
+    bool isOfAnother = false;    // what the game holds, until the current slot has loaded
+    bool holdsProgress = false;  // of anybody
     int numTries = 0;
     float pause = 0;  // seconds until the next try
 };
@@ -65,9 +66,11 @@ void SaveSlotFacade::DeleteKey(const std::string& key) {
 void SaveSlotFacade::DeleteAll() {
     if (const Group slot = SlotToWrite()) slot->DeleteAll();
 }
-// The match of the player before may go on until the next one's progress is there.
+// The match of the player before may go on until the game holds the next one's progress.
 SaveSlotFacade::Group SaveSlotFacade::SlotToWrite() {
-    return Slots().isOfAnother && !_pHasCurrentSlotLoaded() ? nullptr : _pCurrSlotData();
+    const State& state = Slots();
+    const bool isTooEarly = state.isOfAnother && (state.holdsProgress || !_pHasCurrentSlotLoaded());
+    return isTooEarly ? nullptr : _pCurrSlotData();
 }
 void SaveSlotFacade::SaveCurrentSlot(const DOnLoadSaveResult& onResult) {
     if (const Group slot = _pCurrSlotData()) slot->Save(onResult);
@@ -164,7 +167,10 @@ void SaveSlotFacade::TryAgain() {
 }
 
 void SaveSlotFacade::OnCurrentSlotLoaded() {
-    Slots().isOfAnother = Slots().isOfAnother && !_pHasCurrentSlotLoaded();  // it may be late news of the slot before
+    if (_pHasCurrentSlotLoaded()) {  // it may be late news of the slot before
+        Slots().isOfAnother = false;
+        Slots().holdsProgress = true;
+    }
     _OnCurrentSlotLoaded();
 }
 

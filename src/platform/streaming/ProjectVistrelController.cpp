@@ -30,10 +30,15 @@ void ProjectVistrelController::OnVistrelProfileChanged() {
     DefaultSceneLoader::LoadLevel("EmptyScene", true, false, false);
 }
 
-// One after another, from the top.
+// One after another, from the top, and what is still arriving.
 void ProjectVistrelController::CheckEndCurrentPopupOverlay() {
     const auto& screens = Facades<ScreenFacade>::Instance();
-    const Ref<ScreenBase> current = screens ? screens->_pCurrentScreen() : nullptr;
-    const Ref<ScreenFlow> flow = current ? current->_pScreenFlow() : nullptr;
-    if (flow && !(flow == screens->_pMainScreenFlow())) flow->End(&CheckEndCurrentPopupOverlay);
+    if (!screens) return;
+    const auto isPopup = [&](const Ref<ScreenFlow>& flow) {
+        const Ref<ScreenBase> current = flow->_pCurrentScreen();
+        return current && !current->_pIsLayer() && !(flow == screens->_pMainScreenFlow());
+    };
+    const auto flows = screens->_pActiveScreenFlows();
+    const auto popup = std::find_if(flows.rbegin(), flows.rend(), isPopup);
+    if (popup != flows.rend()) (*popup)->End(&CheckEndCurrentPopupOverlay);
 }

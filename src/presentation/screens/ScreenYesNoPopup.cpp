@@ -9,6 +9,7 @@ DESCRIBE(ScreenYesNoPopup, ScreenBaseProject<ScreenYesNoPopup>, _txtMessage, OnB
 void ScreenYesNoPopup::OnCreated() {
     ScreenBaseProject::OnCreated();
     VistrelFacade::_OnMenuVisibilityChanged.Add(this, &ScreenYesNoPopup::OnMenuVisibilityChanged);
+    VistrelFacade::_OnLoggedInProfileChanged.Add(this, &ScreenYesNoPopup::ForgetAnswer);
 }
 
 void ScreenYesNoPopup::Configure(const std::string& message, Action onYes, Action onNo) {

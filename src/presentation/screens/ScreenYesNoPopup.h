@@ -24,6 +24,7 @@ protected:
 private:
     void Answer(eYesNo answer);
     void OnMenuVisibilityChanged();
+    void ForgetAnswer() { _answer = nullptr; }  // of the player before
 
     Ref<Label> _txtMessage;  // authored
     Action _onYes, _onNo;

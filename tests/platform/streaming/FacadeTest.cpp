@@ -102,9 +102,12 @@ TEST_F(VistrelFacadeTest, AChangeOfPlayerIsToldWhenTheSlotIsThere) {
     Play("bess");
     for (int i = 0; i < 5; ++i) Game::Step();
     EXPECT_EQ(events, "");
-    SaveSlotFacade::SetInt("coins", 500);  // won in the match that was up when she came
     MoodySdk::answersAtOnce = true;
     while (MoodySdk::IsBusy()) MoodySdk::Answer();
+    EXPECT_TRUE(StepUntil([&] {
+        if (events.empty()) SaveSlotFacade::SetInt("coins", 500);  // won in the match that was up when she came
+        return !events.empty();
+    }));
     EXPECT_TRUE(IsPlayedBy("bess"));
     EXPECT_FALSE(SaveSlotFacade::HasKey("coins"));
     for (int i = 0; i < 5; ++i) Game::Step();

@@ -16,6 +16,8 @@
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 #include "progression/ControllerGameEvent.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
@@ -296,6 +298,20 @@ TEST_F(JourneyTest, WhoeverTakesOverInABattleFindsHisOwn) {
     ASSERT_TRUE(Hand::GoHome());
     EXPECT_TRUE(Hand::GoOn({"Battle"}, 40, &Sails));
     EXPECT_THAT(messages.problems, testing::IsEmpty());
+}
+
+TEST_F(JourneyTest, WhoeverTakesOverHasNothingToDoWithTheQuestionsOfTheOneBefore) {
+    ASSERT_TRUE(Hand::GoHome());
+    for (const bool isAnswered : {false, true}) {
+        ASSERT_TRUE(Hand::GoOn({"Battle"}, 40, &Sails) && Hand::Wait(5, [] { return Hand::Tap("Leave"); }));
+        if (isAnswered) {
+            ASSERT_TRUE(Hand::WaitFor<ScreenYesNoPopup>() && Hand::Tap("Yes"));
+        }
+        ASSERT_TRUE(TakeOver("anne"));
+        Game::RunFor(3);
+        EXPECT_EQ(Facades<ScreenFacade>::Instance()->_pCurrentLocation(), "ScreenTitleLogin");
+        ASSERT_TRUE(TakeOver("LOCAL") && Hand::GoHome());
+    }
 }
 
 TEST_F(JourneyTest, TheLoudMusicOfThePortStaysThereWhoeverTakesOver) {
