@@ -14,6 +14,7 @@
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 #include "progression/RunningMatch.h"
+#include "runtime/animation/TweenPlayer.h"
 #include "runtime/interface/EventSystem.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Input.h"
@@ -171,6 +172,9 @@ TEST_F(DebugMenuTest, ValuesOfTheRunningSceneCanBeChanged) {
     EXPECT_FALSE(browser.Write("30"));
     tree._pButtons()[2]->Press();
     EXPECT_THAT(Texts(tree), testing::Contains("TovakDebugMenuManager")) << "up from what is gone lie the roots";
+    browser.SetTarget("/gamma/TweenPlayer", SceneObject::Create("gamma").Add<TweenPlayer>());
+    browser.SetTarget(DataPath("_from"));
+    EXPECT_EQ(browser.GetInfoText(), "null") << "a value that is not set";
 }
 
 TEST_F(DebugMenuTest, AValueIsTypedAnew) {

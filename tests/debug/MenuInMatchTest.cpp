@@ -1,4 +1,5 @@
 // The developers' menu over a match that runs: it leads into any of them, and none of its buttons breaks anything.
+#include "Hand.h"
 #include "Messages.h"
 #include "TestSaves.h"
 #include "debug/Tools.h"
@@ -24,6 +25,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
+#include "ui/race/ScreenLobbyDev.h"
 
 namespace {
 
@@ -161,6 +163,16 @@ TEST_F(MenuInMatchTest, EndsABattleAndLeadsIntoTheRaceAndToItsEnd) {
     ASSERT_TRUE(ControllerNetworkGameIsland::_pInstance()->_pWinner());
     EXPECT_TRUE(ControllerNetworkGameIsland::_pInstance()->_pWinner()->_pIsUserLocalPlayer());
     EXPECT_THAT(messages.problems, testing::IsEmpty());
+}
+
+TEST_F(MenuInMatchTest, TheDevelopersScreenLeadsFromARaceToItsLobby) {
+    Press({"LAND", "Quick Start"});
+    ASSERT_TRUE(Hand::Wait(30, &ControllerNetworkGameIsland::_pGamePlayActive));
+    Press({"UI", "Dev Front End"});
+    Menu().ExitAllMenus();
+    Game::RunFor(2);
+    ASSERT_TRUE(Hand::Tap("Island"));
+    EXPECT_TRUE(Hand::WaitFor<ScreenLobbyDev>(30));
 }
 
 // What ends the game or complains on purpose, and what other tests press.

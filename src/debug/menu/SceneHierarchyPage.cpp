@@ -114,7 +114,7 @@ std::string TovakDebugMenu_SystemObject::_pCurrentPath() const {
 void TovakDebugMenu_SystemObject::Visit(const std::function<void(Place)>& visit) const {
     if (!_root || _pathStack.empty()) return;
     DataPathExtensions::Visit(_pathStack.back(), PlaceOf(*_root), [&](Place place) {
-        if (place.type == &TypeOf<Value>()) place = place.As<Value>()->Place();
+        if (Value* const any = place.As<Value>()) place = any->IsNone() ? Place() : any->Place();
         if (place) visit(place);
         return false;
     });

@@ -6,6 +6,7 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "runtime/core/Application.h"
+#include "runtime/rooms/Rooms.h"
 #include "ui/frontend/ScreenPlayerHome.h"
 #include "ui/race/ControllerIslandLoader.h"
 
@@ -30,8 +31,15 @@ void ScreenDevFrontEnd::OnDeviceBackButtonPressed(bool& isHandled) {
     if (!std::exchange(isHandled, true)) Application::Quit();
 }
 
+// Or it would go on, and keep the next one from beginning.
+static void LeaveMatch() {
+    if (const auto& line = NetworkConnectionManager::_pInstance()) line->DisconnectFromServer();
+    Rooms::SetOffline(false);
+}
+
 void ScreenDevFrontEnd::OnBtnFullFlow() {
     PlayGuiSound(eGuiSounds::GUI_CONFIRM);
+    LeaveMatch();
     Facades<ScreenFacade>::Instance()->ShowScreen(ScreenPlayerHome::_pInstance(), false, true);
 }
 // Against bots: the match needs a room.
@@ -45,4 +53,7 @@ void ScreenDevFrontEnd::OnBtnIsland() {
     PlayGuiSound(eGuiSounds::GUI_CONFIRM);
     StartIslandRunner();
 }
-void ScreenDevFrontEnd::StartIslandRunner() { ControllerIslandLoader::LoadIsland(false); }
+void ScreenDevFrontEnd::StartIslandRunner() {
+    LeaveMatch();
+    ControllerIslandLoader::LoadIsland(false);
+}
