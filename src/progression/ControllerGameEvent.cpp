@@ -1,6 +1,7 @@
 #include "progression/ControllerGameEvent.h"
 
 #include "engine/data/ExtensionsJson.h"
+#include "online/config/RemoteConfigFacade.h"
 #include "persistence/SaveDataFacade.h"
 #include "progression/Arena.h"
 #include "progression/GameData.h"
@@ -15,10 +16,11 @@ constexpr float CheckPeriod = 30;  // seconds
 
 }  // namespace
 
-// The events may come later.
+// The events may come later, and so may the server's word on whether there are weeks of free sailing.
 void ControllerGameEvent::startInitialising() {
     Object().KeepAcrossScenes();
     GetEventData();
+    TovakEngine::BaaS::RemoteConfigFacade::OnConfigDataReady.Add(this, &ControllerGameEvent::GetEventData);
     _currentState = InitialisationState::FINISHED;
 }
 

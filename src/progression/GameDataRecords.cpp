@@ -7,8 +7,10 @@
 
 using Field = TovakEngine::BaaS::RemoteConfigReader::ConfigurableFieldAttribute;
 
-DESCRIBE(RewardBaseValues, void, Marked(_pShards, Field("Shards")), Marked(_pCoins, Field("Coins")),
-         Marked(_pTrophies, Field("Trophies")))
+static constexpr int MOST_REWARD = 1'000'000;  // of a match; what a player gathers in many still fits into an int
+
+DESCRIBE(RewardBaseValues, void, Marked(_pShards, Field("Shards", 0, MOST_REWARD)),
+         Marked(_pCoins, Field("Coins", 0, MOST_REWARD)), Marked(_pTrophies, Field("Trophies", 0, MOST_REWARD)))
 DESCRIBE(LoadoutRewardChance, void, _pInternalId, _pPercentageChance)
 DESCRIBE(ArenaLoadoutRewardData, void, _pArena, _rewardChances)
 DESCRIBE(Avatar, void, _sprite, _unlockedByAchievement)

@@ -75,6 +75,8 @@ TEST_F(RemoteConfigTest, AFileOnTheServerChangesPricesAndTexts) {
 TEST_F(RemoteConfigTest, ABadFileChangesNothing) {
     server.Put("/balancing.json", Prices(77));
     Start();
+    const RewardBaseValues reward = gameData.GetBRRewardsForPosition(0);
+    ASSERT_GT(reward._pCoins, 0);
     const std::string large = R"({ "ShipSkinCosts": [ { "InternalId": "Ship00_DeadReconing", "Skin2": 5 } ], "x": ")";
     for (const std::string& bad :
          {std::string(), std::string("{"), std::string("<html>Sign in</html>"), std::string("[1]"),
@@ -82,12 +84,14 @@ TEST_F(RemoteConfigTest, ABadFileChangesNothing) {
           std::string(
               R"({ "ShipSkinCosts": { "InternalId": 1 }, "GlobalData": [ 1, [], { "Key": 7 } ], "AbilityData": 5,
               "LoadoutObjects": [ null, [ [] ], { "InternalId": "Ship00_DeadReconing", "Speed": 1e999 } ],
-              "RewardsEvents": { "0": [] }, "RewardsRunner": "many" })")}) {
+              "RewardsEvents": { "0": [] }, "RewardsRunner": "many",
+              "RewardsBattleRoyale": [ { "Coins": 2147483647, "Shards": -1 } ] })")}) {
         server.Put("/balancing.json", bad);
         server.Put("/localisation.txt", bad);
         Start();
         EXPECT_EQ(Price(), 77) << bad.substr(0, 60);
         EXPECT_EQ(gameData.GetShipDataByIndex(0)->GetStat(eStat::SPEED, 1), 300);
+        EXPECT_EQ(gameData.GetBRRewardsForPosition(0), reward) << "what is more than an int would be lost";
         EXPECT_EQ(LocalisationFacade::Instance().GetString("GREETING", "EN"), "Ahoy");
     }
 }

@@ -90,7 +90,10 @@ int main(int count, char** arguments) {
         const auto isSet = [&](const Place& place) { return Set(place, option, value); };
         if (std::any_of(places.begin(), places.end(), isSet)) continue;
         PrintHelp();
-        return option == "--help" ? 0 : 2;
+        if (option == "--help") return 0;
+        std::cerr << "\nThis option is unknown, or its value does not fit: " << option.substr(0, option.find('='))
+                  << "\n";
+        return 2;
     }
 
     for (const int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { askedToEnd = askedToEnd + 1; });

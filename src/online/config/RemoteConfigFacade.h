@@ -6,7 +6,8 @@
 //     streams.json                          names for developers
 //
 // A version of the files is for games from that VERSION on, which stands in `assets/texts/BuildInfo` beside the game.
-// Who is in the segment "DEFAULT" gets what most players get.
+// Who is in the segment "DEFAULT" gets what most players get. A folder needs all its files: what is missing in it is as
+// packaged, not as beside it.
 //
 //     { "Versions": [ { "VersionID": 3, "AndroidMinVersion": 2 } ] }
 //     { "Segments": [ { "SegmentID": "B", "Chance": 0.2 }, { "SegmentID": "DEFAULT", "Chance": 0.8 } ] }

@@ -1,5 +1,6 @@
 #include "runtime/rooms/RoomAddress.h"
 
+#include "runtime/core/Log.h"
 #include "runtime/core/Text.h"
 
 namespace {
@@ -29,5 +30,6 @@ std::vector<RoomAddress> RoomAddress::ParseList(std::string_view text, uint16_t 
     std::vector<RoomAddress> addresses;
     for (const std::string& part : Split(text, ' '))
         if (const auto address = Parse(part, usualPort)) addresses.push_back(*address);
+        else if (!part.empty()) Log::Error("\"" + part + "\" is no address of a server, as \"one.example:47801\" is");
     return addresses;
 }

@@ -53,5 +53,7 @@ void ReachabilityChecker::Judge(State verdict) {
     _pause = isGood ? 30 : 5;
     _failures = isGood ? 0 : _failures + 1;
     if (_status == State::VERIFIED && !isGood && _failures < 2) return;
+    if (verdict == State::MISMATCH && _status != verdict)
+        Log::Warning("Counts as offline: " + _address + " answers something else than what is expected", this);
     SetStatus(verdict);
 }
