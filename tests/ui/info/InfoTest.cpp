@@ -1,5 +1,6 @@
 // What it costs to let ships and sailors grow and to dress them, and what the layers around that do.
 #include "TestShipyard.h"
+#include "engine/core/Extensions.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/Slider.h"
 #include "runtime/picture/Input.h"
@@ -87,6 +88,22 @@ TEST_F(UpgradeTest, EachCelebrationBeginsWithEverythingInItsPlace) {
         EXPECT_EQ(CanPress(), time == 0);  // the card below knows of the new level
     }
     EXPECT_EQ(Level(Galleon), 3);
+}
+
+// Four digits take more room; the next points stand above them.
+TEST_F(UpgradeTest, WhatItWouldAddCoversNoStat) {
+    ControllerPlayerProfile::_pInstance()->SetLoadoutObjectLevel(Galleon, 100);
+    Afford(Galleon, 100);
+    Show(Galleon);
+    const auto edge = [](const Transform& text, float side) {
+        return text.LocalPosition().y + side * 0.36f * text.Object().Get<Label>()->FontSize();
+    };
+    for (const char* stat : {"Speed", "Damage", "Health"}) {
+        const Transform& tile = *Extensions::FindChildDeep(Info().transform(), stat);
+        const Transform &value = *tile.FindChild("Value"), &addition = *tile.FindChild("Addition");
+        EXPECT_GE(value.Object().Get<Label>()->Text().size(), 4);
+        EXPECT_GE(edge(addition, -1), edge(value, 1)) << stat;
+    }
 }
 
 // Tuning from afar may make shards free of charge.
