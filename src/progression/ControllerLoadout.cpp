@@ -216,21 +216,23 @@ void ControllerLoadout::Load() {
     Started()->_current._shipSkins = std::make_shared<Skins>();
     if (SaveSlotFacade::HasKey(KeyOf(0, 0))) return;
 
-    // A new player.
-    SetLoadoutObjectInternalId(CREW_1, FIRST_CREW[0]);
-    SetLoadoutObjectInternalId(CREW_2, FIRST_CREW[1]);
-    SetLoadoutObjectInternalId(SHIP, FIRST_SHIP);
+    TakeFirstOnes();  // a new player
     SaveCurrentToSlot(0);
+}
+
+// What a new player has, into the empty places.
+void ControllerLoadout::TakeFirstOnes() {
+    for (const eLoadOutObject place : {CREW_1, CREW_2})
+        for (const char* const id : FIRST_CREW)
+            if (!GetLoadoutObjectData(place) && !IsObjectWithInternalIdInLoadout(id))
+                SetLoadoutObjectInternalId(place, id);
+    if (!GetLoadoutObjectData(SHIP)) SetLoadoutObjectInternalId(SHIP, FIRST_SHIP);
 }
 
 // The game may have been closed over an empty place, or only a newer one knows the ship.
 void ControllerLoadout::FillUp() {
     for (int set = MAX_LOADOUTS; set-- > 0 && !_pHasFullLoadout();) LoadSavedLoadout(set);
-    if (!GetLoadoutObjectData(SHIP)) SetLoadoutObjectInternalId(SHIP, FIRST_SHIP);
-    for (const eLoadOutObject place : {CREW_1, CREW_2})
-        for (const char* const id : FIRST_CREW)
-            if (!GetLoadoutObjectData(place) && !IsObjectWithInternalIdInLoadout(id))
-                SetLoadoutObjectInternalId(place, id);
+    TakeFirstOnes();
 }
 
 void ControllerLoadout::LoadLastAssigned() {

@@ -107,6 +107,7 @@ private:
     void WriteSet(int index) const;
     Ref<LoadoutObject>& Slot(eLoadOutObject type) { return (*_current._loadoutObjs)[size_t(type)]; }
     void PopulateDefaultData();
+    static void TakeFirstOnes();
     void LoadAll();
 
     static inline int _lastAssignedSet = 0;

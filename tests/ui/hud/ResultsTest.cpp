@@ -48,6 +48,13 @@ struct ResultsTest : testing::Test {
         Facades<ScreenFacade>::Instance()->ShowScreen(results, true, false);
         Game::RunFor(0.5f);
     }
+    static bool SetSail() {
+        Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
+        NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>()->CreateOfflineRoom();
+        Game::Step();
+        Scenes::Load("Sea_Arena_Tropical_TropicalSands");
+        return Hand::Wait(60, [] { return ControllerNetworkGame::_pGamePlayActive(); });
+    }
     SceneObject& Find(const std::string& name) const { return FindBelow(*results, name); }
     static SceneObject& FindBelow(const Component& above, const std::string& name) {
         return Extensions::FindChildDeep(above.transform(), name)->Object();
@@ -171,10 +178,7 @@ TEST_F(ResultsTest, SomebodyWithoutAShipIsLeftOut) {
 }
 
 TEST_F(ResultsTest, AWholeBattleEndsInResultsAndLoot) {
-    Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
-    NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>()->CreateOfflineRoom();
-    Game::Step();
-    Scenes::Load("Sea_Arena_Tropical_TropicalSands");
+    ASSERT_TRUE(SetSail());
     ASSERT_TRUE(Hand::WaitFor<ScreenResultsSeaBattle>(900));
     Game::RunFor(2);
     const auto rows = Rows();
@@ -191,12 +195,8 @@ TEST_F(ResultsTest, AWholeBattleEndsInResultsAndLoot) {
 }
 
 TEST_F(ResultsTest, NobodyIsCheeredWhenNoTeamHasScored) {
-    Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
     ControllerGameRules::_pInstance()->SetRules("CaptureTheFlag");
-    NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>()->CreateOfflineRoom();
-    Game::Step();
-    Scenes::Load("Sea_Arena_Tropical_TropicalSands");
-    ASSERT_TRUE(Hand::Wait(60, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
+    ASSERT_TRUE(SetSail());
     Hand::GoBack();
     ASSERT_TRUE(Hand::WaitFor<ScreenYesNoPopup>());
     ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_EndMatch(-1);
@@ -209,11 +209,7 @@ TEST_F(ResultsTest, NobodyIsCheeredWhenNoTeamHasScored) {
 }
 
 TEST_F(ResultsTest, WhoLeavesAsTheBattleEndsGetsWhatItBroughtHim) {
-    Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
-    NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>()->CreateOfflineRoom();
-    Game::Step();
-    Scenes::Load("Sea_Arena_Tropical_TropicalSands");
-    ASSERT_TRUE(Hand::Wait(60, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
+    ASSERT_TRUE(SetSail());
     Game::RunFor(1);
     Hand::GoBack();
     ASSERT_TRUE(Hand::WaitFor<ScreenYesNoPopup>());
@@ -223,11 +219,7 @@ TEST_F(ResultsTest, WhoLeavesAsTheBattleEndsGetsWhatItBroughtHim) {
 }
 
 TEST_F(ResultsTest, NoSettingsLieOverThem) {
-    Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
-    NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>()->CreateOfflineRoom();
-    Game::Step();
-    Scenes::Load("Sea_Arena_Tropical_TropicalSands");
-    ASSERT_TRUE(Hand::Wait(60, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
+    ASSERT_TRUE(SetSail());
     Game::RunFor(1);
     ASSERT_TRUE(Hand::Tap("Settings") && Hand::WaitFor<ScreenSettings>());
     ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_EndMatch(-1);
