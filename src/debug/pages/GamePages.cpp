@@ -2,7 +2,6 @@
 #include "debug/pages/Pages.h"
 #include "debug/screens/DevScreens.h"
 #include "engine/core/Facades.h"
-#include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/UIInputBlocker.h"
@@ -38,10 +37,9 @@ Ref<Camera> InterfaceCamera() {
     return screens ? screens->_pMainUICamera() : nullptr;
 }
 
-// Whoever is in a match leaves it.
 void RaceAtOnce() {
     TovakDebugMenuManager::_pInstance()->ExitAllMenus();
-    if (const auto& connection = NetworkConnectionManager::_pInstance()) connection->DisconnectFromServer();
+    Pages::LeaveMatch();
     ControllerIslandLoader::LoadIsland(true);
 }
 

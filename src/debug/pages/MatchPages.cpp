@@ -11,6 +11,11 @@
 #include "progression/Arena.h"
 #include "progression/GameData.h"
 
+void Pages::LeaveMatch() {
+    if (const auto& connection = NetworkConnectionManager::_pInstance()) connection->DisconnectFromServer();
+    Rooms::SetOffline(false);  // leaves a room inside the game, too
+}
+
 // From wherever one is: off the line, into a room inside the game, and from there into the arena, to which bots come.
 void Pages::EnterMatch(const std::string& scene, const std::string& rulesId) {
     const auto connection = NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>();
@@ -18,8 +23,7 @@ void Pages::EnterMatch(const std::string& scene, const std::string& rulesId) {
     if (!connection || !screens) return Log::Warning("There is no match before the game has started");
     TovakDebugMenuManager::_pInstance()->ExitAllMenus();
     screens->ShowScreen("ScreenLoadingGeneric", true, false, [=] {
-        connection->DisconnectFromServer();
-        Rooms::SetOffline(false);  // leaves a room inside the game, too
+        LeaveMatch();
         ControllerGameRules::_pInstance()->SetRules(rulesId);
         connection->CreateOfflineRoom();
         connection->LoadLevelOverNetwork(scene);

@@ -12,6 +12,7 @@ void RegisterGame();         // switches for playing, the cameras
 void RegisterProgression();  // achievements, purse, loadout, profile, statistics
 void RegisterServices();     // preferences, languages, the streaming service
 
+void LeaveMatch();  // or it would go on, and keep the next one from beginning
 void EnterMatch(const std::string& scene, const std::string& rulesId);
 // Who wants what of a state that several ask for.
 DebugPage OfRequests(const std::string& name, BooleanStateRequests& requests);

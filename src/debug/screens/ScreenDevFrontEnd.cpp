@@ -1,12 +1,12 @@
 #include "debug/screens/ScreenDevFrontEnd.h"
 
+#include "debug/pages/Pages.h"
 #include "engine/core/PellowBuildInfo.h"
 #include "engine/core/ViewExtensions.h"
 #include "match/NetworkConnectionManagerProject.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "runtime/core/Application.h"
-#include "runtime/rooms/Rooms.h"
 #include "ui/frontend/ScreenPlayerHome.h"
 #include "ui/race/ControllerIslandLoader.h"
 
@@ -31,15 +31,9 @@ void ScreenDevFrontEnd::OnDeviceBackButtonPressed(bool& isHandled) {
     if (!std::exchange(isHandled, true)) Application::Quit();
 }
 
-// Or it would go on, and keep the next one from beginning.
-static void LeaveMatch() {
-    if (const auto& line = NetworkConnectionManager::_pInstance()) line->DisconnectFromServer();
-    Rooms::SetOffline(false);
-}
-
 void ScreenDevFrontEnd::OnBtnFullFlow() {
     PlayGuiSound(eGuiSounds::GUI_CONFIRM);
-    LeaveMatch();
+    Pages::LeaveMatch();
     Facades<ScreenFacade>::Instance()->ShowScreen(ScreenPlayerHome::_pInstance(), false, true);
 }
 // Against bots: the match needs a room.
@@ -54,6 +48,6 @@ void ScreenDevFrontEnd::OnBtnIsland() {
     StartIslandRunner();
 }
 void ScreenDevFrontEnd::StartIslandRunner() {
-    LeaveMatch();
+    Pages::LeaveMatch();
     ControllerIslandLoader::LoadIsland(false);
 }
