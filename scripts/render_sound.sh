@@ -23,6 +23,7 @@
 #   room DB                           the echo of a room, and how loud it is
 #   loop SECONDS                      what lasts beyond its length is heard at the beginning; music knows its length
 set -euo pipefail
+export LC_ALL=C  # a German awk would read 0.5 as 0
 recipe=$1 output=$2
 scripts=$(dirname "$0")
 band=${BAND:-$scripts/../build/release/band}
@@ -41,7 +42,7 @@ score() {
 }
 
 mkdir -p "$(dirname "$output")"
-echo "$output: $recipe" >"$output.d"  # for the build: what it is made of
+echo "${output// /\\ }: ${recipe// /\\ }" >"$output.d"  # for the build: what it is made of
 # shellcheck disable=SC2162
 while read kind rest; do  # joins lines
   case $kind in
@@ -60,7 +61,7 @@ while read kind rest; do  # joins lines
       read -r other speed <<<"$rest"
       other=$(dirname "$recipe")/$other.txt
       "$0" "$other" "$work/other.wav"
-      echo "$output: $other" >>"$output.d"
+      echo "${output// /\\ }: ${other// /\\ }" >>"$output.d"
       sox -D "$work/other.wav" -C $quality "$output" gain -1 speed "$speed"
       exit ;;
     tempo | tune | part | play | fiddle | box | pluck | bass | bell | drum) [ "$is_score" ] || score ;;

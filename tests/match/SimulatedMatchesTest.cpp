@@ -9,7 +9,7 @@
 namespace {
 
 std::vector<std::string> Play(const std::string& arguments) {
-    std::istringstream output(OutputOf(PathOf("simulate_matches") + " " + arguments + " 2>/dev/null"));
+    std::istringstream output(OutputOf(CommandOf("simulate_matches") + " " + arguments + " 2>/dev/null"));
     std::vector<std::string> matches;
     for (std::string line; std::getline(output, line);)
         if (line.starts_with("seed")) matches.push_back(line);

@@ -82,7 +82,7 @@ TEST_F(TropicalSandsRunTest, ItsWaysLieOnTheGround) {
 }
 
 TEST(SimulatedRacesTest, AllComeThroughByEachWay) {
-    const std::string text = OutputOf(PathOf("simulate_races") + " 4 11 2>/dev/null");
+    const std::string text = OutputOf(CommandOf("simulate_races") + " 4 11 2>/dev/null");
     int races = 0;
     const std::regex race(R"(seed \d+: (\d+) came, the first after ([\d.]+) s)");
     for (auto found = std::sregex_iterator(text.begin(), text.end(), race); found != std::sregex_iterator();

@@ -191,7 +191,10 @@ bool Window::OpenAny(const std::string& title, ScreenSize size, bool isHidden) {
                                     size.height, Uint32(flags));
     if (!Get().window) return fail();
     Get().context = SDL_GL_CreateContext(Get().window);
-    if (!Get().context) return fail();
+    if (!Get().context) {
+        SDL_SetError("The graphics driver offers no OpenGL ES 3.0 (%s)", std::string(SDL_GetError()).c_str());
+        return fail();
+    }
     Get().isHidden = isHidden;
     Get().painter = std::make_unique<Painter>();
     if (!isHidden) Quality::SetSceneScale(gl::HasCard() ? 2 : 0.75f);

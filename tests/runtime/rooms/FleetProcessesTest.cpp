@@ -18,7 +18,8 @@ bool Until(const std::function<bool()>& isSo) {
 TEST(FleetProcessesTest, ThePasswordIsNeverShown) {
     // Redis repeats a command that it does not know.
     const TestRedis redis("rename-command AUTH \"\"\n");
-    const std::string password = TestRedis::Password, server = PathOf("room_server") + " --port " + ToText(FreePort());
+    const std::string password = TestRedis::Password,
+                      server = CommandOf("room_server") + " --port " + ToText(FreePort());
     const std::pair<std::string, std::string> cases[] = {
         {" --address sea:1 --fleet " + redis.Address(), "cannot be used"},
         {" --address sea:1 --fleet redis://rooms:" + password + "@127.0.0.1:1", "ROOM_FLEET_PASSWORD"},
@@ -34,7 +35,7 @@ TEST(FleetProcessesTest, ThePasswordIsNeverShown) {
 TEST(FleetProcessesTest, AServerThatCannotBelongToTheFleetDoesNotStart) {
     const TestRedis redis;
     const auto refusal = [&](const std::string& before) {
-        return OutputOf(before + " timeout 60 " + PathOf("room_server") + " --port " + ToText(FreePort()) +
+        return OutputOf(before + " timeout 60 " + CommandOf("room_server") + " --port " + ToText(FreePort()) +
                         " --address sea:1 --fleet " + redis.Address() + " 2>&1");
     };
     const auto start = [&] {

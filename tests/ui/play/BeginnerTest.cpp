@@ -4,7 +4,7 @@
 #include "Programs.h"
 
 TEST(BeginnerTest, TheSameWordsTellTheSameStory) {
-    const auto play = [] { return OutputOf(PathOf("beginner") + " 3 7 2>/dev/null"); };
+    const auto play = [] { return OutputOf(CommandOf("beginner") + " 3 7 2>/dev/null"); };
     const std::string story = play();
     EXPECT_NE(story.find(" of 3 won"), std::string::npos);
     EXPECT_EQ(story, play());
