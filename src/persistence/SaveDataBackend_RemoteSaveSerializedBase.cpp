@@ -116,6 +116,9 @@ void Base::Save(const DOnResult& onResult) {
     _saveRequests.push_back({_currUserId, onResult});
     _isRemoteSaveQueued = true;
     StartNext();
+    // The transfer before it may outlast the program.
+    const bool hasRead = _lastRead != ELoadSaveResult::FAIL;
+    if (_isRemoteSaveQueued && hasRead && _isLocalCacheEnabled) LocalSave(_saveDataBuffer.Serialize(), true);
 }
 
 void Base::StartNext() {

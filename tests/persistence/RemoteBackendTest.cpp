@@ -125,6 +125,23 @@ TEST_F(RemoteBackendTest, ASaveThatReachedOnlyTheDeviceComesBack) {
     EXPECT_FALSE(other.HasKey("coins"));
 }
 
+TEST_F(RemoteBackendTest, WhatWaitsForASlowTransferIsOnTheDeviceAlready) {
+    signIn.SignIn("anne");
+    {
+        FakeCloud first(&signIn, true);
+        first.Load(Note('a'));
+        first.answersAtOnce = false;
+        for (const int coins : {5, 6}) {
+            first.SetInt("coins", coins);
+            first.Save(Note('b'));
+        }
+    }
+    FakeCloud next(&signIn, true);
+    next.stored["anne"] = "SaveDataBuffer:SIMPLE:coins=INT~5";
+    next.Load(Note('c')), next.Save(Note('d'));
+    EXPECT_EQ(next.stored["anne"], "SaveDataBuffer:SIMPLE:coins=INT~6");
+}
+
 TEST_F(RemoteBackendTest, AnEmptyOrDamagedStoreGetsTheCopyOfTheDevice) {
     signIn.SignIn("anne");
     const std::string good = "SaveDataBuffer:SIMPLE:coins=INT~5";

@@ -36,21 +36,29 @@ const int entered = (Game::WhileQuitting([] {
                      }),
                      0);
 
+// Only another game can be in the way: where a network disk knows no locks, progress counts for more.
 bool TakeLock(int lock) {
     constexpr int MostTries = 1000;
+    const auto isTaken = [lock](int kind) { return flock(lock, kind | LOCK_NB) != 0 && errno == EWOULDBLOCK; };
     for (int i = 0; i < MostTries; ++i) {
-        if (flock(lock, LOCK_EX | LOCK_NB) == 0) return true;
-        if (flock(lock, LOCK_SH | LOCK_NB) != 0) return false;
+        if (!isTaken(LOCK_EX)) return true;
+        if (isTaken(LOCK_SH)) return false;
         flock(lock, LOCK_UN);  // others may wait, too
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
     return false;
 }
 
+// Network disks lock only what can be written; what cannot is still read.
+int OpenLock(const Files::Path& file) {
+    const int lock = open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    return lock >= 0 ? lock : open(file.c_str(), O_CREAT | O_RDONLY | O_CLOEXEC, 0600);
+}
+
 // When it fails, errno tells why. The lock ends with the process.
 bool TakeFolder(const Files::Path& folder) {
     Files::MakeFolder(folder);
-    const int lock = open((folder / "lock").c_str(), O_CREAT | O_RDONLY | O_CLOEXEC, 0600);
+    const int lock = OpenLock(folder / "lock");
     if (lock < 0) return false;
     if (TakeLock(lock)) return ownLock = lock, true;
     close(lock);

@@ -1,7 +1,10 @@
 #include "runtime/files/Files.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/file.h>
 #include <sys/resource.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -14,6 +17,16 @@
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/files/Preferences.h"
+
+static bool hasLocks = true;
+
+// All tests lock as on a network disk: for oneself alone only what one may write.
+int flock(int file, int kind) noexcept {
+    const bool isReadOnly = (fcntl(file, F_GETFL) & O_ACCMODE) == O_RDONLY;
+    if (hasLocks && !(isReadOnly && (kind & LOCK_EX))) return int(syscall(SYS_flock, file, kind));
+    errno = hasLocks ? EBADF : ENOLCK;
+    return -1;
+}
 
 namespace {
 
@@ -94,6 +107,15 @@ TEST(FoldersTest, EachRunningGameHasItsOwnFolder) {
         _exit(Files::Persistent() == saves.folder / "pirate-ships-2" ? 7 : 0);
     });
     EXPECT_EQ(WEXITSTATUS(status), 7);
+}
+
+TEST(FoldersTest, ADiskWithoutLocksKeepsProgress) {
+    TestSaves saves{TestSaves::Newcomer()};
+    setenv("XDG_DATA_HOME", saves.folder.c_str(), 1);
+    Files::UsePersistent("");
+    hasLocks = false;
+    EXPECT_EQ(Files::Persistent(), saves.folder / "pirate-ships");
+    hasLocks = true;
 }
 
 TEST(FoldersTest, WhoeverStartsAgainWhileTheGameStillEndsFindsHisOwn) {
