@@ -149,7 +149,7 @@ void ControllerNetworkGame::SwitchToState(eState state) {
 void ControllerNetworkGame::EachFrame() {
     if (_initialisationState != InitialisationState::FINISHED) return;
     _stateTimer += Time::Delta();
-    _timeMissed = _pIsHost() && _pGameStarted() ? _timeMissed + Time::UnscaledDelta() - Time::Delta() : 0;
+    _timeMissed = _pGameStarted() ? _timeMissed + Time::UnscaledDelta() - Time::Delta() : 0;
     const size_t users = size_t(ControllerNetworkUsers::_pNumberUsersInRoom());
     if (std::exchange(_previousPlayerCount, users) != users && _currentGameRules)
         _currentGameRules->OnPlayerNumberChanged();
@@ -183,7 +183,6 @@ void ControllerNetworkGame::StartMatch() {
     data->_noMove = data->_noAttack = false;
     PrepareIslands();
     if (_powerUpsInArea) _powerUpsInArea->SetUpForUse();
-    RecallChests();
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew1InternalId());
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew2InternalId());
     ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
@@ -195,7 +194,6 @@ void ControllerNetworkGame::StartMatch() {
         }
         return SwitchToState(eState::PLAYING);
     }
-    if (_currentGameRules) _currentGameRules->SetTeams();
     _startCountDown.StartCountdown(_startCountdownSecs, [this] { SwitchToState(eState::PLAYING); });
     SwitchToState(eState::COUNTDOWN);
     MatchDisplay::Get()->Appear();
@@ -224,6 +222,7 @@ void ControllerNetworkGame::TriggerSinkIsland() {
 
 void ControllerNetworkGame::BeginPlay() {
     if (_pIsHost()) SetRoomProperties();
+    RecallChests();
     for (const auto& told : std::exchange(_toldAhead, {})) told();
     const bool isFreeSea = GameMode() == eGameModes::FREE_MODE;
     if (!isFreeSea) {

@@ -54,7 +54,7 @@ public:
     const Ref<BaseSeaGameModeRules>& _pCurrentGameRules() const { return _currentGameRules; }
     eGameTypes _pCurrentGameType() const { return _currentGameType; }
     const Ref<FreeSailTreasureIsland>& _pTreasureIsland() const { return _runningIsland; }  // most arenas have one
-    float _pGameTime() const { return _pGameStarted() ? _gameTimer : 0; }                   // seconds of play
+    float _pGameTime() const { return _pGameStarted() ? float(_gameTimer) : 0; }            // seconds of play
     std::string _pGameTimePrint() const;
 
     // ---- what happens to ships and their sailors; killer -1: none ----
@@ -127,8 +127,8 @@ public:
     void MessageReceive_GameManagerAny_PlaceLandChest(int idPickupArea, Vec3 position);
     void MessageReceive_GameManagerMaster_PowerUpDataChange(const std::string& data);
 
-    void CatchUp(float hostTime);  // seconds of play
-    void MoveLifts(float time);    // likewise
+    void CatchUp(double hostTime);  // seconds of play
+    void MoveLifts(double time);    // likewise
     void SetRoomProperties();
     void SetIslandProgress(float progress);
 
@@ -173,6 +173,7 @@ private:
     void BeginPlay();
     void TellTime();
     void FollowHost();
+    bool KeepUntilPlay(std::function<void()> told);
     void Play();
     void UpdateStormEffect();
     void PrepareIslands() const;
@@ -232,10 +233,11 @@ private:
     float _startCountdownSecs = 3;
 
     eState _stateCurrent = eState::WAITING_TO_START;
-    float _stateTimer = 0, _gameTimer = 0;                         // seconds
+    float _stateTimer = 0;                                         // seconds
+    double _gameTimer = 0;                                         // seconds; on the free sea they can be days
     double _liftsBegan = std::numeric_limits<double>::infinity();  // when, by this machine's clock; infinite: not yet
-    float _nextTimeTold = 0;                                       // of play, by the host
-    float _timeMissed = 0;                                         // seconds that the host has stood still
+    double _nextTimeTold = 0;                                      // of play, by the host
+    float _timeMissed = 0;                                         // seconds that this machine has stood still
     CountdownTimer _startCountDown;
     bool _isStartPending = false;  // it came before the arena was ready
     Ref<BaseSeaGameModeRules> _currentGameRules;
@@ -253,7 +255,7 @@ private:
     bool _areChestsTold = true;  // to whoever comes late
     double _chestsToldAt = -1;   // by this machine's clock
     Ref<ControllerPowerUpsInArea> _powerUpsInArea;
-    std::vector<std::function<void()>> _toldAhead;  // by a host that plays already
+    std::vector<std::function<void()>> _toldAhead;  // by those who play already
     Ref<FreeSailTreasureIsland> _runningIsland;
     float _islandProgress = 0;
 

@@ -37,6 +37,7 @@ void ControllerNetworkGame::MessageSend_GameManagersAll_TakeChest(int idPickupAr
                       position);
 }
 void ControllerNetworkGame::MessageReceive_GameManagerAny_TakeChest(int idPickupArea, int idShip, Vec3 position) {
+    if (KeepUntilPlay([=, this] { MessageReceive_GameManagerAny_TakeChest(idPickupArea, idShip, position); })) return;
     ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(idShip);
     PickupBase* const chest = ChestToTake(idPickupArea, position);
     if (ship && chest) chest->TakenBy(*ship);
@@ -55,6 +56,7 @@ void ControllerNetworkGame::MessageSend_GameManagersOther_ResetChest(int idPicku
         _pNetView()->Call("MessageReceive_GameManagerAny_ResetChest", CallTarget::OTHERS, true, idPickupArea);
 }
 void ControllerNetworkGame::MessageReceive_GameManagerAny_ResetChest(int idPickupArea) {
+    if (KeepUntilPlay([=, this] { MessageReceive_GameManagerAny_ResetChest(idPickupArea); })) return;
     if (ControllerPickupsInArea* const area = ControllerPickupsInArea::Find(idPickupArea)) {
         area->ResetChestPickup();
         area->ResetUntrackedPickups();
@@ -69,6 +71,7 @@ void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceSeaChest(int idPi
     CallOthers("MessageReceive_GameManagerAny_PlaceSeaChest", idPickupArea, position);
 }
 void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceSeaChest(int idPickupArea, Vec3 position) {
+    if (KeepUntilPlay([=, this] { MessageReceive_GameManagerAny_PlaceSeaChest(idPickupArea, position); })) return;
     if (idPickupArea == -1) {
         constexpr float Same = 0.1f;  // metres: who has just come hears of it twice
         if (const PickupBase* const chest = ChestToTake(-1, position);
@@ -93,6 +96,7 @@ void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceLandChest(int idP
     CallOthers("MessageReceive_GameManagerAny_PlaceLandChest", idPickupArea, position);
 }
 void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceLandChest(int idPickupArea, Vec3 position) {
+    if (KeepUntilPlay([=, this] { MessageReceive_GameManagerAny_PlaceLandChest(idPickupArea, position); })) return;
     if (ControllerPickupsInArea* const area = ControllerPickupsInArea::Find(idPickupArea))
         area->PlaceLandChest(position);
     _areChestsTold = false;
@@ -125,7 +129,7 @@ void ControllerNetworkGame::SetUpChests() {
 
 void ControllerNetworkGame::RecallChests() {
     const std::string* const chests = Rooms::Properties().Find<std::string>(KEY_CHESTS);
-    if (!chests || _pIsHost()) return;
+    if (!chests) return;
     for (const std::string& chest : Split(*chests, ';')) {
         int idArea = -1, idShip = -1;
         Vec3 place;

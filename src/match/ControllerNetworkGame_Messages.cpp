@@ -34,8 +34,18 @@ void ControllerNetworkGame::MessageSend_GameManagersAll_StartMatch() {
     CallAll(_pNetView(), "MessageReceive_GameManagerHost_StartMatch");
 }
 void ControllerNetworkGame::MessageReceive_GameManagerHost_StartMatch() {
-    if (_initialisationState != InitialisationState::FINISHED) _isStartPending = true;
-    else if (_stateCurrent == eState::WAITING_TO_START) StartMatch();
+    if (_isStartPending || _stateCurrent != eState::WAITING_TO_START) return;
+    // Also before this machine is ready: where the others deal them out, whoever leaves meanwhile still counts.
+    if (_currentGameRules && GameMode() != eGameModes::FREE_MODE) _currentGameRules->SetTeams();
+    _isStartPending = _initialisationState != InitialisationState::FINISHED;
+    if (!_isStartPending) StartMatch();
+}
+
+// The start here would undo what is told before it: that comes afterwards.
+bool ControllerNetworkGame::KeepUntilPlay(std::function<void()> told) {
+    if (_stateCurrent >= eState::PLAYING) return false;
+    _toldAhead.push_back(std::move(told));
+    return true;
 }
 
 // Until the word is back here the host says it each frame. The first one counts.
@@ -86,8 +96,7 @@ void ControllerNetworkGame::MessageSend_GameManagersAll_TurnPatientZero(int user
         _pNetView()->Call("MessageRecieve_GameManagersHost_TurnPatientZero", CallTarget::ALL, true, userId);
 }
 void ControllerNetworkGame::MessageRecieve_GameManagersHost_TurnPatientZero(int userId) {
-    if (_stateCurrent < eState::PLAYING)
-        return void(_toldAhead.emplace_back([=, this] { MessageRecieve_GameManagersHost_TurnPatientZero(userId); }));
+    if (KeepUntilPlay([=, this] { MessageRecieve_GameManagersHost_TurnPatientZero(userId); })) return;
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     const Ref<UserData> user = roster ? roster->GetUserDataFromNetworkId(userId) : nullptr;
     const Ref<RulesSeaCurse> curse = _currentGameRules.As<RulesSeaCurse>();
@@ -109,9 +118,8 @@ void ControllerNetworkGame::MessageSend_GameManagersAll_PowerUpDataChange(const 
     CallAll(_pNetView(), "MessageReceive_GameManagerMaster_PowerUpDataChange", data);
 }
 void ControllerNetworkGame::MessageReceive_GameManagerMaster_PowerUpDataChange(const std::string& data) {
-    if (_stateCurrent < eState::PLAYING)
-        _toldAhead.emplace_back([this, data] { MessageReceive_GameManagerMaster_PowerUpDataChange(data); });
-    else if (_powerUpsInArea && _stateCurrent == eState::PLAYING) _powerUpsInArea->OnDataChangeMessage(data);
+    if (KeepUntilPlay([=, this] { MessageReceive_GameManagerMaster_PowerUpDataChange(data); })) return;
+    if (_powerUpsInArea && _stateCurrent == eState::PLAYING) _powerUpsInArea->OnDataChangeMessage(data);
 }
 
 // ---- what the room remembers, for those who come late ----
@@ -139,13 +147,15 @@ void ControllerNetworkGame::OnRoomPropertiesChanged(const RoomTable& changed) {
     FollowHost();
     const float* const time = changed.Find<float>(KEY_CURRENT_GAME_TIME);
     if (!time || _pIsHost() || _stateCurrent != eState::PLAYING) return;
+    const double before = _gameTimer;
     CatchUp(*time);
+    _timeMissed = float(before - _gameTimer);  // what is left counts if this machine becomes the host
     if (std::isfinite(*time)) MoveLifts(*time);
 }
 
 // Or whoever rides one would stand in the air for all others. The host's word may be late, but never early: who believed
 // each would let riders fall through.
-void ControllerNetworkGame::MoveLifts(float time) {
+void ControllerNetworkGame::MoveLifts(double time) {
     constexpr double MostEarly = 0.3, MostLate = 1;  // seconds
     const double began = Time::Now() - time, late = began - _liftsBegan;
     if (!IslandData::_pExists() || (late > -MostEarly && late < MostLate)) return;
@@ -153,18 +163,18 @@ void ControllerNetworkGame::MoveLifts(float time) {
     for (const Ref<ControllerIslandHop>& island : IslandData::_pInstance()->_pChestIslands())
         for (const TweenPlayer* lift :
              island ? island->Object().GetAllBelow<TweenPlayer>() : std::vector<TweenPlayer*>())
-            if (lift->OtherEnd()) lift->Tween().MoveTo(time);
+            if (lift->OtherEnd()) lift->Tween().MoveTo(float(time));
 }
 
 // Whoever loaded the arena for longer began later: the clock, and with it the storm, would stay behind for the match.
-void ControllerNetworkGame::CatchUp(float hostTime) {
+void ControllerNetworkGame::CatchUp(double hostTime) {
     constexpr float Tolerated = 1;                 // seconds: less is the way that messages take
     constexpr float AtOnce = 300, Longest = 1e6f;  // a host may tell anything
     constexpr float Step = 0.1f;
     if (hostTime - _gameTimer < Tolerated || hostTime > Longest) return;
     const bool shrinks =
         ControllerBattleArea::_pExists() && _currentGameRules && _currentGameRules->_pRuleData()._pIsShrinkingBoundary;
-    for (const float end = std::min(hostTime, _gameTimer + AtOnce); _gameTimer < end; _gameTimer += Step)
+    for (const double end = std::min(hostTime, _gameTimer + AtOnce); _gameTimer < end; _gameTimer += Step)
         if (shrinks) ControllerBattleArea::_pInstance()->UpdateSize(Step);
 }
 void ControllerNetworkGame::TellTime() {
@@ -175,7 +185,7 @@ void ControllerNetworkGame::TellTime() {
     _nextTimeTold = _gameTimer + Apart;
     MoveLifts(_gameTimer);
     NetworkConnectionManager::WriteRoomProperties(
-        {{KEY_CURRENT_GAME_TIME, _gameTimer}, {KEY_BORDER_PROGRESS, ControllerBattleArea::_pStepsShrunken()}});
+        {{KEY_CURRENT_GAME_TIME, float(_gameTimer)}, {KEY_BORDER_PROGRESS, ControllerBattleArea::_pStepsShrunken()}});
 }
 
 // Who is late begins when the host has begun.
@@ -184,5 +194,8 @@ void ControllerNetworkGame::FollowHost() {
     const bool isFreeSea = GameMode() == eGameModes::FREE_MODE;
     if (!state || *state != int(eState::PLAYING) || isFreeSea) return;
     MessageReceive_GameManagerHost_StartMatch();
-    if (_stateCurrent == eState::COUNTDOWN) SwitchToState(eState::PLAYING);
+    if (_stateCurrent != eState::COUNTDOWN) return;
+    // That host may be gone, and his clock with him: the next one has to go on from it.
+    if (const float* const time = Rooms::Properties().Find<float>(KEY_CURRENT_GAME_TIME)) CatchUp(*time);
+    SwitchToState(eState::PLAYING);
 }

@@ -96,12 +96,12 @@ void RulesSeaCurse::OnShipDied(UserData& deceased, UserData* killer) {
     if (!IsZombie(deceased)) Curse(deceased, ControllerNetworkGame::_pInstance()->_pGameTime());
 }
 
-// A ship turns on the machine that sails it, which may be new to it. All others see its flag; of bots, not the team.
+// Whoever begins late knows it by the ships' flags alone; all others don't wait for them: a sunk ship tells them once.
 void RulesSeaCurse::FollowConversions() {
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
         UserData* const user = ship->_pActorDataBoat()->_pUserData();
         if (!user) continue;
-        if (IsZombie(*user) && ship->_pIsLocalActor() && !ship->_pActorDataBoat()->_pIsZombie()) ship->TurnToZombie();
+        if (IsZombie(*user) && !ship->_pActorDataBoat()->_pIsZombie()) ship->TurnToZombie();
         if (!ship->_pActorDataBoat()->_pIsZombie() || std::exchange(_scores[user->_pUserId()].isKnownCursed, true))
             continue;
         if (user->_pIsUserBot()) user->SetTeam(ZOMBIE_TEAM);

@@ -271,6 +271,22 @@ TEST(LiftsTest, GoOnThoughAWordOfTheHostIsLate) {
     EXPECT_GT(height(2.4f), before + 0.7f) << "this machine stood still";
 }
 
+TEST(LiftsTest, GoEvenlyAfterHoursAtSea) {
+    constexpr float Age = 20000;  // seconds
+    const FreeSea sea(&ControllerGameRules::SetFreeSailRules, "Sea_Arena_Tropical_ZorivedParadise");
+    ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
+    while (game._pGameTime() < Age) game.CatchUp(Age + 1);
+    Game::RunFor(6);
+    const Transform& lift = SceneObject::FindByName("Lift")->transform();
+    float furthest = 0, before = lift.Position().y;
+    for (int i = 0; i < 30 * 60; ++i) {
+        Game::Step();
+        furthest = std::max(furthest, std::abs(lift.Position().y - before));
+        before = lift.Position().y;
+    }
+    EXPECT_LT(furthest, 0.1f) << "or whoever rides it would fall through";
+}
+
 struct EachSeaTest : testing::TestWithParam<const char*> {};
 
 TEST_P(EachSeaTest, WhoIsFiredAtAnIslandStandsThere) {
@@ -340,7 +356,11 @@ struct GuestAtTheIslandTest : testing::Test {
         Rooms::JoinRoom("Cove");
         TestSea::Run(0.1f);
         island = Clone(Resources::Load<SceneObject>("Islands/AnchorIsle"))->Get<FreeSailTreasureIsland>();
+        chest = Clone(Resources::Load<SceneObject>("Islands/LookoutRock"))->GetBelow<ControllerPickupsInArea>();
+        chest->_pIdController(7);
+        party.Say(HostLine, ToService::SetRoom{.changed = {{"SBCH", std::string("7@30.00,-20.00;")}}});
         Tell(eIslandState::RISING, 0.5f);
+        ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerAny_ResetChest(7);
     }
     void Tell(Value state, Value progress) {
         party.Say(HostLine, ToService::SetRoom{.changed = {{"SBIS", state}, {"SBIP", progress}}});
@@ -350,8 +370,13 @@ struct GuestAtTheIslandTest : testing::Test {
 
     RoomParty party{RoomLimits::None()};
     Ref<FreeSailTreasureIsland> island;
+    Ref<ControllerPickupsInArea> chest;
     TestSea sea{"Rules/FreeSail", TestSea::Ships::REAL, [this] { Enter(); }};
 };
+
+TEST_F(GuestAtTheIslandTest, FindsAChestWhereItWasPutWhileHeCame) {
+    EXPECT_TRUE(chest->HasHopperCollectableChest()) << "the room still remembers it afloat";
+}
 
 TEST_F(GuestAtTheIslandTest, SeesItWhereTheHostDoes) {
     EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::RISEN) << "half of the way was left, and 4 s have gone by";

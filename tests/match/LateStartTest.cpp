@@ -35,11 +35,12 @@ TEST(LateStartTest, BeginsWithTheHostAndMissesNothing) {
     ActorDataBoat& ship = *ActorDataBoat::FindLocalPlayerBoat()->_pActorDataBoat();
     ship.SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, true);
 
-    Rooms::SetProperties({{"SBGS", int(eState::PLAYING)}, {"WDDN", 90.f}, {"WDTN", 25.f}});
+    Rooms::SetProperties({{"SBGS", int(eState::PLAYING)}, {"SBGT", 20.f}, {"WDDN", 90.f}, {"WDTN", 25.f}});
     game.MessageReceive_GameManagerMaster_PowerUpDataChange("0:5|3:1");
     EXPECT_TRUE(SceneObject::FindAll<PickupBoatPowerUp>().empty());
     Game::RunFor(0.1f);
     EXPECT_EQ(game._pCurrentGameState(), eState::PLAYING);
+    EXPECT_NEAR(game._pGameTime(), 20, 0.3f) << "also whoever has become the host meanwhile goes on from there";
     EXPECT_EQ(SceneObject::FindAll<PickupBoatPowerUp>().size(), 2u);
     EXPECT_EQ(ControllerWindDirection::_pAngleOfWindDegrees(), 90) << "as for all, though who chose it may have left";
     EXPECT_FALSE(ship.CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND)) << "the end of the countdown sets ships free";
@@ -51,6 +52,15 @@ TEST(LateStartTest, BeginsWithTheHostAndMissesNothing) {
     EXPECT_NEAR(game._pGameTime(), 60, 0.2f);
     Game::Step(8);
     EXPECT_NEAR(game._pGameTime(), 68, 0.4f) << "the others play on while their host stands still";
+    const auto makeHost = [&](int player) {
+        party.inboxes[PartyLink::OwnLine].push_back(Pack(FromService::PlayerLeft{99, player}));
+        Game::Step();
+    };
+    makeHost(2);
+    Game::Step(8);
+    EXPECT_NEAR(game._pGameTime(), 68, 0.5f) << "its host will tell";
+    makeHost(1);
+    EXPECT_NEAR(game._pGameTime(), 76, 0.5f) << "he has gone without a word";
     game.CatchUp(std::numeric_limits<float>::infinity());
     EXPECT_LT(game._pGameTime(), 100) << "a host may tell anything, and so often that the clock stands still";
     Game::Stop();

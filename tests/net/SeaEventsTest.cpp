@@ -72,6 +72,26 @@ TEST_F(SeaEventsTest, AFlagOutlivesWhoeverHasIt) {
     Until({"; led by 0"}, {" 4="});
 }
 
+// The last one still loads the arena when the match begins and the third leaves.
+TEST_F(SeaEventsTest, WhoLoadsForLongSeesTheSameTeams) {
+    firstOrder = "rules CaptureTheFlag";
+    for (int i = 1; i <= 4; ++i) {
+        Join();
+        for (const std::string own = " " + ToText(i) + (i == 1 ? "*=" : "=");
+             StateOf(*players[0]).find(own) == std::string::npos;)
+            Wait(0.01f);
+    }
+    players[3]->Signal(SIGSTOP);
+    players[0]->Say("bot");
+    Wait(1);
+    players[0]->Say("start");
+    Wait(0.5f);
+    Leave(2, true);
+    Wait(0.5f);
+    players[2]->Signal(SIGCONT);
+    Until({" 1:0,1 2:0,0 4:0,0 -10:0,0", "PLAYING"});
+}
+
 // The third hears of it late.
 TEST_F(SeaEventsTest, OfTwoWhoComeAtOnceOneHasTheFlag) {
     Begin("CaptureTheFlag", 3);

@@ -11,6 +11,7 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "islands/hopper/MoveHopper.h"
+#include "match/RulesSeaCurse.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/physics/SphereCollider.h"
@@ -460,6 +461,14 @@ TEST_F(RemoteShipTest, WhoMissesThatAPirateHasAChestHearsItAgain) {
         if (call->name == "MessageReceive_CustomMessage")
             heard |= MessageReader(call->arguments.back().As<Bytes>()).Read<int32_t>();
     EXPECT_TRUE(heard & 1 << int(HOPPER_FLAGS));
+}
+
+TEST_F(RemoteShipTest, IsCursedThoughItsFlagsAreLostOnTheWay) {
+    const auto rules = Resources::Load<RulesSeaCurse>("Rules/Curse");
+    rules->StartGameMode();
+    rules->Curse(*ship->_pActorDataBoat()->_pUserData());
+    rules->UpdateRules();
+    EXPECT_TRUE(ship->_pActorDataBoat()->_pIsZombie());
 }
 
 }  // namespace

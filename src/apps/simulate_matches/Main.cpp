@@ -196,8 +196,8 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
         << Format(
                "seed {0}: {1} s, won by {2}, sunk by shots {3}, storm {4}, otherwise {5}, longest in one place {6} s, "
                "{7} m from the middle{8}",
-               int(seed), int(Time::Now() - story.begin), Winner(story.winner), story.byShots, story.byStorm,
-               story.otherwise, int(story.longestStill), int(story.stillAt.Length()), Scores())
+               int(seed), int(std::round(Time::Now() - story.begin)), Winner(story.winner), story.byShots,
+               story.byStorm, story.otherwise, int(story.longestStill), int(story.stillAt.Length()), Scores())
         << std::endl;
     if (SeaMatch::_pIsEndless()) std::cout << "    " << story.shore.Text() << std::endl;
     ActorLogicBase::_OnActorDeathAny.Clear();
