@@ -30,6 +30,7 @@ bool ControllerIslandHopPrize::_pWinnerIsLocalplayer() const { return _winner &&
 
 void ControllerIslandHopPrize::ResetPrizeForCollection() {
     _winner = nullptr;
+    _isGone = false;
     for (const Ref<ParticleSystem>& effect : _fxAttract)
         if (effect) effect->Play();
     SetTrigger("Reset");
@@ -38,7 +39,7 @@ void ControllerIslandHopPrize::ResetPrizeForCollection() {
 void ControllerIslandHopPrize::OnTriggerEntered(Collider& other) {
     const Ref<ActorLogicIslandHopper> hopper = other.Object().Get<ActorLogicIslandHopper>();
     // Who still dances falls into it once more when the island goes down.
-    if (!_winner && hopper && !hopper->_pIsCelebrating()) _comer = hopper;
+    if (!_winner && !_isGone && hopper && !hopper->_pIsCelebrating()) _comer = hopper;
 }
 void ControllerIslandHopPrize::OnTriggerStayed(Collider& other) {
     if (_comer && &other.Object() == &_comer->Object() && IsThere(*_comer)) WonBy(std::exchange(_comer, nullptr));
@@ -55,6 +56,7 @@ bool ControllerIslandHopPrize::IsThere(const ActorLogicIslandHopper& hopper) con
 
 void ControllerIslandHopPrize::WonBy(const Ref<ActorLogicIslandHopper>& hopper) {
     _winner = hopper;
+    _isGone = bool(_animsPrizePile);
     for (const Ref<ParticleSystem>& effect : _fxAttract)
         if (effect) effect->Stop();
     if (hopper->_pActorVisIslandHopper()) hopper->_pActorVisIslandHopper()->OnWinTreasurePile(this);

@@ -34,5 +34,6 @@ private:
     Ref<StateMachine> _animsPrizePile;
     Ref<ActorLogicIslandHopper> _comer;  // touches it, but may not be there yet
     Ref<ActorLogicIslandHopper> _winner;
+    bool _isGone = false;  // its animation has taken it away, until the next reset
     Ref<ControllerIslandHop> _ownerControllerIsland;
 };

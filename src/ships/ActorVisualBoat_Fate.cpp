@@ -178,6 +178,8 @@ void ActorVisualBoat::OnShipSunk() {
 }
 
 void ActorVisualBoat::OnRespawn() {
+    // Before the ship forgets that its pirate is out.
+    if (_pHopperIsActive() && _pIsLocalActor()) ControllerIslandHop::ReturnLocalHopperToBoat(false, _actorIslandHopper);
     if (SeaMatch::_pGamePlayActive() && SeaMatch::_pIsEndless() && _pIsLocalActor()) _actorLogicBoat->OnRespawn();
     _actorDataBoat->SetFlagBoat(eBoatFlags::SINKING, false);
     ClearAllFx();

@@ -64,6 +64,18 @@ TEST_F(FreeSailTest, WhoIsAshoreWhenItSinksComesAboard) {
     EXPECT_FALSE(Ship()._pIsLockedInPlace());
 }
 
+TEST_F(FreeSailTest, WhoseShipSinksWhileHeIsAshoreComesBackWithIt) {
+    island->SetState(eIslandState::RISEN, 0);
+    Game::RunFor(0.1f);
+    const ActorLogicIslandHopper& pirate = LandAt(0);
+    Ship()._pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+    Game::RunFor(4);
+    Ship()._pActorVisBoat()->OnRespawn();
+    Game::RunFor(1);
+    EXPECT_TRUE(Ship()._pIsAlive());
+    EXPECT_FALSE(pirate._pIsInUse());
+}
+
 TEST_F(FreeSailTest, WhoDancesWhenTheIslandIsSuddenlyLowerWinsOnce) {
     island->SetState(eIslandState::RISEN, 0);
     Game::RunFor(0.3f);
@@ -76,6 +88,21 @@ TEST_F(FreeSailTest, WhoDancesWhenTheIslandIsSuddenlyLowerWinsOnce) {
     island->SetState(eIslandState::SINKING, 0.4f);  // as the host says
     Game::RunFor(3);
     EXPECT_EQ(ControllerInventory::_pCurrencySoft() - before, won);
+}
+
+TEST_F(FreeSailTest, WhoComesToATakenTreasureGetsNothing) {
+    GameData::_pInstance()->_noAttack = GameData::_pInstance()->_noMove = true;
+    island->SetState(eIslandState::RISEN, 0);
+    Game::RunFor(0.3f);
+    const Vec3 prize = island->Object().GetBelow<ControllerIslandHopPrize>()->transform().Position();
+    const Ref<UserData> bot = ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom().front();
+    LandAt(0, *bot->_pActorAssigned().As<ActorLogicBoat>()).Teleport(prize + Vec3{0, 0.3f, 0}, Vec3::Forward());
+    ActorLogicIslandHopper& late = LandAt(1);
+    Game::RunFor(2.8f);
+    ASSERT_TRUE(island->_pHasRisen());
+    late.Teleport(prize + Vec3{0, 0.3f, 0}, Vec3::Forward());
+    Game::RunFor(0.5f);
+    EXPECT_FALSE(late._pIsCelebrating());
 }
 
 // He goes round by the beach, where no crocodile lies, to the foot of the stairs.
