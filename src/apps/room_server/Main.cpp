@@ -96,6 +96,7 @@ int main(int count, char** arguments) {
         return 2;
     }
 
+    std::signal(SIGPIPE, SIG_IGN);  // whoever reads the log may be gone
     for (const int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { askedToEnd = askedToEnd + 1; });
     std::unique_ptr<RedisFleet> fleet;
     if (!options.fleet.empty()) {

@@ -138,4 +138,11 @@ TEST_F(ProcessesTest, AnEndingServerTellsItsPlayers) {
     Agreement([](const std::string& state) { return state == "Disconnected"; }, 4);  // else only silence would tell
 }
 
+TEST_F(ProcessesTest, AServerOutlivesTheReaderOfItsLog) {
+    const std::string other = ToText(FreePort()), start = CommandOf("room_server") + " --port " + other;
+    const Process unread({"/bin/bash", "-c", "exec > >(true); wait $!; exec " + start});
+    Join(other);
+    AgreementOf(1);
+}
+
 }  // namespace

@@ -1,9 +1,11 @@
 // Lines to the room server: those that it wants, and those that it does not, or no longer.
 #include <enet/enet.h>
 #include <gtest/gtest.h>
+#include <sys/time.h>
 
 #include "Datagrams.h"
 #include "net/calls/CallTable.h"
+#include "runtime/rooms/EnetChannels.h"
 #include "runtime/rooms/EnetLink.h"
 #include "runtime/rooms/RoomServer.h"
 
@@ -170,6 +172,17 @@ TEST_F(RoomServerTest, SlowLinesAreDropped) {
         EXPECT_TRUE(talker->IsOpen());
         server.reset();
     }
+}
+
+// Or all matches would end whenever the date of the server is set.
+TEST_F(RoomServerTest, TheClockOfLinesIsNotTheDate) {
+    StartEnet();
+    ENetHost* const host = enet_host_create(nullptr, 1, 1, 0, 0);
+    enet_host_service(host, nullptr, 0);
+    timeval date;
+    gettimeofday(&date, nullptr);
+    EXPECT_GT(uint32_t(date.tv_sec * 1000 + date.tv_usec / 1000) - host->serviceTime, 1000u);
+    enet_host_destroy(host);
 }
 
 // A match without its host stands still, so others must soon hear that he is gone. ENet's clock is moved on by hand.
