@@ -7,6 +7,7 @@
 #include "progression/GameData.h"
 #include "progression/RunningMatch.h"
 #include "runtime/core/Time.h"
+#include "runtime/rooms/Rooms.h"
 
 DESCRIBE(ControllerGameEvent, InitialisationObject, _doCheck, _localEvents, _freeSailData, _pDebugEvent)
 
@@ -72,14 +73,20 @@ Ref<Arena> ControllerGameEvent::_pCurrentEventArena() const {
     return _pIsFinished() && arenas ? arenas->GetArena(_currentEventData._arenaId) : nullptr;
 }
 
-TimeSpan ControllerGameEvent::_pTimeToExpiry() const { return std::max(_nextExpirary - DateTime::Now(), TimeSpan()); }
+// In UTC: clocks may be put forward or back until then.
+TimeSpan ControllerGameEvent::_pTimeToExpiry() const {
+    return std::max(_nextExpirary.ToUtc() - DateTime::UtcNow(), TimeSpan());
+}
 
 void ControllerGameEvent::EachFrame() {
-    if (!_doCheck || RunningMatch::_pGamePlayActive()) return;
+    // Whoever is on his way to an event finds the one he has chosen. The room of the first battle stays open in port.
+    const bool isOnHisWay = Rooms::IsConnected() && !Rooms::IsOffline();
+    if (!_doCheck || RunningMatch::_pGamePlayActive() || isOnHisWay) return;
     _checkTime += Time::Delta();
     if (_checkTime < CheckPeriod) return;
     _checkTime = 0;
+    const DateTime now = DateTime::Now();
     // No week is longer: the clock was put back.
-    const bool isTooEarly = _localEvents && _pTimeToExpiry() > TimeSpan::FromDays(7);
-    if (isTooEarly || DateTime::Now() > _nextExpirary) GetEventData();
+    const bool isTooEarly = _localEvents && _nextExpirary - now > TimeSpan::FromDays(7);
+    if (isTooEarly || now > _nextExpirary) GetEventData();
 }

@@ -2,6 +2,7 @@
 #include "persistence/TimedEventController.h"
 #include "progression/ControllerGameEvent.h"
 #include "progression/TestPlayer.h"
+#include "runtime/rooms/Rooms.h"
 
 using namespace TovakEngine;
 
@@ -43,6 +44,29 @@ TEST_F(CalendarTest, EachWeekHasItsEvent) {
     Game::RunFor(31);
     EXPECT_EQ(ControllerGameEvent::_pInstance()->_pCurrentEventData()._gameRulesId, "Rules3")
         << "the clock was put back";
+}
+
+TEST_F(CalendarTest, TheTimeLeftHeedsClocksThatChangeOnTheWay) {
+    WriteEvents(6);
+    setenv("TZ", "America/Santiago", 1);
+    for (const auto& [day, hours] :
+         {std::pair(DateTime(2027, 4, 3, 22, 30), 2.5), {DateTime(2027, 9, 4, 22, 30), 1.5}}) {
+        EventOn(day);
+        EXPECT_NEAR(ControllerGameEvent::_pInstance()->_pTimeToExpiry().TotalHours(), hours, 0.01) << ToText(day);
+    }
+    unsetenv("TZ");
+}
+
+TEST_F(CalendarTest, TheEventStaysForWhoeverIsOnHisWayToIt) {
+    WriteEvents(6);
+    const DateTime saturday(2021, 1, 2, 23, 59);
+    const std::string chosen = EventOn(saturday)._gameRulesId;
+    Rooms::Connect();
+    Game::RunFor(120);
+    EXPECT_EQ(ControllerGameEvent::_pInstance()->_pCurrentEventData()._gameRulesId, chosen);
+    Rooms::SetOffline(true);  // as after the first battle
+    Game::RunFor(31);
+    EXPECT_NE(ControllerGameEvent::_pInstance()->_pCurrentEventData()._gameRulesId, chosen);
 }
 
 TEST_F(CalendarTest, WithoutEventsThereIsFreeSailing) {

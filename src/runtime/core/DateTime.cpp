@@ -64,6 +64,7 @@ void Clock::Set(std::optional<DateTime> utc) {
 namespace {
 
 int64_t OffsetAt(std::time_t utc) {
+    tzset();  // the player may have travelled
     std::tm local{};
     return localtime_r(&utc, &local) ? local.tm_gmtoff : 0;
 }
@@ -72,9 +73,11 @@ int64_t OffsetAt(std::time_t utc) {
 
 DateTime DateTime::ToLocal() const { return *this + TimeSpan::FromSeconds(double(OffsetAt(UnixSeconds()))); }
 DateTime DateTime::ToUtc() const {
-    // The offset depends on the moment that is looked for; one correction settles all but the doubled hour.
-    const int64_t guess = OffsetAt(UnixSeconds() - OffsetAt(UnixSeconds()));
-    return *this - TimeSpan::FromSeconds(double(guess));
+    // The offset depends on the moment that is looked for; one correction settles all but the doubled hour. In an hour
+    // that the clocks leave out they are not yet put forward.
+    const int64_t first = OffsetAt(UnixSeconds()), guess = OffsetAt(UnixSeconds() - first);
+    const bool isLeftOut = OffsetAt(UnixSeconds() - guess) != guess;
+    return *this - TimeSpan::FromSeconds(double(isLeftOut ? std::min(first, guess) : guess));
 }
 
 int DateTime::Year() const { return int(year_month_day(DayOf(_ticks)).year()); }
