@@ -94,7 +94,7 @@ void UpgradeModule::HoldCards(bool on) {
 }
 
 void UpgradeModule::OnStart() {
-    _hasUpgradedClicked = false;
+    _hasUpgradedClicked = _hasSeenCards = false;
     ScreenLayerLoadoutObjectInfo::_pInstance()->_pOnUpgradeClicked.Add(this, &UpgradeModule::OnUpgradeClicked);
 }
 
@@ -109,15 +109,19 @@ void UpgradeModule::Update() {
         StopPointing();
         GoTo(_stepAfterUpgrade);
     }
-    FrontEndModule::Update();
+    _hasSeenCards |= IsUp<ScreenLoadoutSelect>();
+    const bool hasLeft = IsOver() || (_hasSeenCards && IsOnTop(ScreenPlayerHome::_pInstance()));
+    if (!hasLeft || _pCurrentStep() >= _stepAfterUpgrade) return FrontEndModule::Update();
+    _isPutOff = true;
+    ResetFtue();
 }
 
 // The row scrolls to it, as the player cannot.
 void UpgradeModule::PointAtCard(const std::string& id) {
     const auto& loadout = ScreenLoadoutSelect::_pInstance();
-    const bool isFree = IsOnTop(loadout) && !loadout->_pIsAssigning();
-    const Ref<ScreenLoadoutSelect::Card> card = isFree ? loadout->FindLoadoutCard(id) : nullptr;
-    if (!card) return StopPointing();
+    if (!IsOnTop(loadout) || loadout->_pIsAssigning()) return StopPointing();
+    const Ref<ScreenLoadoutSelect::Card> card = loadout->FindLoadoutCard(id);
+    if (!card) return PointAt(loadout->GetTab(id == SPARKY ? eCrewOrShip::CREW : eCrewOrShip::SHIP)->_pTransCenter());
     loadout->_pCarousel()->ScrollTo(card);
     PointAt(card->transform());
 }
@@ -171,7 +175,9 @@ ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
 }
 
 bool ModFtueUpgradeCharacter::CheckTrigger() {
-    return IsOnTop(ScreenPlayerHome::_pInstance()) && _pHasPreReqs() && CanUpgrade(SPARKY);
+    const bool isThere =
+        _pIsPutOff() ? IsOnTop(ScreenLoadoutSelect::_pInstance()) : IsOnTop(ScreenPlayerHome::_pInstance());
+    return isThere && _pHasPreReqs() && CanUpgrade(SPARKY);
 }
 
 std::string ModFtueShipUpgrade::Ship() { return ControllerModularFTUE::_pInstance()->_pCoreFtueShip(); }
@@ -184,7 +190,7 @@ ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_U
               }),
          [this] {
              const auto& loadout = ScreenLoadoutSelect::_pInstance();
-             PointOn(loadout, loadout->_pShipLoadoutSelectTab()->_pTransCenter());
+             PointOn(loadout, loadout->GetTab(eCrewOrShip::SHIP)->_pTransCenter());
              return _isOnShipTab && !loadout->_pIsAssigning();
          },
          Once(&Always, &CloseFinger), Wait(0.8f)});

@@ -36,7 +36,8 @@ protected:
     bool IsOver() const override;
 };
 
-// From a card to its upgrade. Whoever gets there by another way has learnt it.
+// From a card to its upgrade. Whoever gets there by another way has learnt it; whoever goes elsewhere is taught when he
+// looks at his cards again.
 class UpgradeModule : public FrontEndModule {
 public:
     using FrontEndModule::FrontEndModule;
@@ -48,13 +49,14 @@ protected:
     void AddUpgrade(const std::function<std::string()>& whose);
     static void HoldCards(bool on);  // they don't scroll, and there is no way back
     static bool CanUpgrade(const std::string& id);
+    bool _pIsPutOff() const { return _isPutOff; }
 
 private:
     static void PointAtCard(const std::string& id);
     void OnUpgradeClicked() { _hasUpgradedClicked = true; }
 
     int _stepAfterUpgrade = 0;
-    bool _hasUpgradedClicked = false;
+    bool _hasUpgradedClicked = false, _hasSeenCards = false, _isPutOff = false;
 };
 
 class ModFtueUpgradeCharacter : public UpgradeModule {

@@ -4,10 +4,12 @@
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
+#include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/BoatController.h"
+#include "ships/abilities/AbilityInGame.h"
 #include "ui/frontend/ScreenLayerSpotlight.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
@@ -72,20 +74,22 @@ void ModFtueBR::AddGuns() {
 
 void ModFtueBR::AddTricks() {
     const auto isNear = [this] { return IsSilent() && IsInRange(); };
-    const auto hasUsed = [this](int trick) { return Once([=, this] { return _usedTricks[trick]; }, &CloseFinger); };
     Add({Once(isNear,
               [this] {
                   ScreenHUD::_pInstance()->_pOnFirePressed.Remove(this, &ModFtueBR::OnFire);
                   Say({"FTUE_MSG_06_BR_ENEMYATTACK"}, IN_FIGHT);
+                  Freeze(true);
               }),
-         Once(isNear, [this] { TeachFirstTrick(); }), Once(&IsSilent, [this] { Freeze(false); }), hasUsed(0), Wait(5),
+         Once(&IsSilent, [this] { Freeze(false); }), Once(isNear, [this] { TeachFirstTrick(); }),
+         Once(&IsSilent, [this] { Freeze(false); }), [this] { return HasUsedFirstTrick(); }, Wait(5),
          Once(&IsSilent,
-              [] {
+              [this] {
                   SpeakOf(ePopupCharacter::SPARKY, "CREW.NAME.SPARKY", "FTUE_MSG_08BR");
+                  Freeze(true);
                   ShowAlone(LOWER_TRICK);
                   ScreenLayerTutorialFinger::ShowFinger(ScreenHUD::_pInstance()->_pTransAbility2Button());
               }),
-         hasUsed(1)});
+         Once(&IsSilent, [this] { Freeze(false); }), Once([this] { return _usedTricks[1]; }, &CloseFinger)});
 }
 
 void ModFtueBR::AddVictory() {
@@ -253,6 +257,15 @@ void ModFtueBR::TeachFirstTrick() {
         if (buttons->Object().IsActive() && buttons->_pBtnsActive().size() > 1) _abilityInterface = buttons;
     for (int trick = 0; _abilityInterface && trick < 2; ++trick)
         _abilityInterface->_pBtnsActive()[size_t(trick)]->_pOnButtonPressed.Add(this, &ModFtueBR::OnTrick, trick);
+}
+
+// Beyond its reach it does nothing: the finger goes, and comes back near the foe.
+bool ModFtueBR::HasUsedFirstTrick() const {
+    const Transform& button = ScreenHUD::_pInstance()->_pTransAbility1Button();
+    const float reach = _playerBoat->_pAbilitiesActive().front()->_pData()->_pUniqueData();
+    if (_usedTricks[0] || Distance(_playerBoat->_pPosition(), _botBoat->_pPosition()) > reach) CloseFinger();
+    else if (!ScreenLayerTutorialFinger::_pInstance()->_pIsAt(button)) ScreenLayerTutorialFinger::ShowFinger(button);
+    return _usedTricks[0];
 }
 
 void ModFtueBR::SetFree() const {

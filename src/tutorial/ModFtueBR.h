@@ -36,6 +36,7 @@ private:
     void TeachGuns();
     bool HasFiredEnough();
     void TeachFirstTrick();
+    bool HasUsedFirstTrick() const;
     void SetFree() const;
     void ForgetButtons();
     void OnFire() { _fireCount += IsSilent(); }  // the key that ends the talk fires, too

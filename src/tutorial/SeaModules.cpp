@@ -61,7 +61,12 @@ ModFtueFsDockChestIsland::ModFtueFsDockChestIsland()
     _steps = {
         Once(&HasEar, [] { Say({"FTUE_MSG_04"}, eCharacterPosition::TOP); }),
         Once(&Always, [] { ScreenLayerTutorialFinger::ShowFinger(*ScreenHUD::_pInstance()->_pTransDockButton()); }),
-        Wait(2)};
+        [this] { return HasWaited(2) || !CanDock(); }};
+}
+// Somebody else may have spoken until he was past it: then the next landing will do.
+void ModFtueFsDockChestIsland::Update() {
+    if (_pCurrentStep() == 0 && !CanDock()) return ResetFtue();
+    SeaModule::Update();
 }
 bool ModFtueFsDockChestIsland::CheckTrigger() {
     return _pHasPreReqs() && ControllerNetworkGame::_pGamePlayActive() && CanDock();
@@ -76,7 +81,7 @@ ModFtueFsChestIslandCollect::ModFtueFsChestIslandCollect()
                  if (IsUp<ScreenIslandHop>())
                      ScreenLayerTutorialFinger::ShowFinger(*ScreenIslandHop::_pInstance()->_pTransReturnToShipButton());
              }),
-        Wait(2)};
+        [this] { return HasWaited(2) || !IsUp<ScreenIslandHop>(); }};
 }
 
 bool ModFtueFsEnemy::CheckTrigger() {

@@ -36,6 +36,7 @@ private:
 class ModFtueFsDockChestIsland : public SeaModule {
 public:
     ModFtueFsDockChestIsland();
+    void Update() override;
     bool CheckTrigger() override;
 };
 

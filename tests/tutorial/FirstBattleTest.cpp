@@ -83,6 +83,32 @@ TEST_F(FirstBattleTest, TheKeyThatEndsTheTalkIsNotTheShotThatHeLearns) {
     EXPECT_TRUE(fire());
 }
 
+TEST_F(FirstBattleTest, WhoeverReadsSlowlyIsStillBesideTheFoe) {
+    ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_03BR"));
+    LieBesideFoe();
+    ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_06BR"));
+    ScreenHUD::_pInstance()->_pOnFirePressed();
+    LieBesideFoe();
+    ASSERT_TRUE(pupil.Learn(20, [] { return IsTold("FTUE_MSG_06_BR_ENEMYATTACK"); }));
+    Game::RunFor(20);
+    EXPECT_LT(Distance(Ship()._pPosition(), Foe()._pPosition()), 20);
+}
+
+TEST_F(FirstBattleTest, TheHandPointsAtTheTrickOnlyWhereItReachesTheFoe) {
+    ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_03BR"));
+    LieBesideFoe();
+    ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_06BR"));
+    ScreenHUD::_pInstance()->_pOnFirePressed();
+    LieBesideFoe();
+    ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_07BR"));
+    Ship().Teleport(Foe()._pPosition() + Vec3{0, 0, -50}, Vec3{0, 0, -1});
+    Game::RunFor(1);
+    EXPECT_FALSE(Hand::IsUp<ScreenLayerTutorialFinger>());
+    LieBesideFoe();
+    Game::RunFor(1);
+    EXPECT_TRUE(Hand::IsUp<ScreenLayerTutorialFinger>());
+}
+
 TEST_F(FirstBattleTest, FourShotsInARowTakeTheGunsAwayUntilTheTricksAreLearnt) {
     ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_03BR"));
     const ScreenHUD& hud = *ScreenHUD::_pInstance();

@@ -116,7 +116,6 @@ void FirstHourTest::SailFreely() {
     };
     ASSERT_TRUE(Hand::Tap("FreeSail") && Hand::Wait(20, &Landsman::IsAtHelm));
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_WELCOME));
-    ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_MINI_MAP, 60));
 
     const SceneObject& rock = *SceneObject::FindByName("LookoutRock0");
     GameData::_pInstance()->_noMove = true;  // or others might be quicker
@@ -129,6 +128,7 @@ void FirstHourTest::SailFreely() {
     ASSERT_TRUE(player.Until(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }));
     ASSERT_TRUE(player.SailAndFetch("LookoutRock", rock));
     EXPECT_TRUE(Knows(eModule::MODFTUE_FREESAIL_DOCK_TREASURE));
+    EXPECT_TRUE(Knows(eModule::MODFTUE_FREESAIL_MINI_MAP)) << "the chest was on the map";
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT) && player.GoAboard());
 
     Foe()->Teleport(Landsman::Ship()._pPosition() + Vec3{0, 0, -12}, Vec3::Right());

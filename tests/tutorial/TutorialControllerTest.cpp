@@ -13,7 +13,9 @@
 #include "progression/GameData.h"
 #include "tutorial/ControllerModularFTUE.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
+#include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/frontend/ScreenLoadoutSelect.h"
 #include "ui/frontend/ScreenTrophyRoad.h"
 
 #include <gmock/gmock.h>
@@ -134,6 +136,33 @@ TEST_F(TutorialControllerTest, ASailorsUpgradeIsPointedAtAfterASecondWithoutTaps
     EXPECT_FALSE(UIInputBlocker::_pIsInputBlocked());
     EXPECT_TRUE(
         ScreenLayerTutorialFinger::_pInstance()->_pIsAt(*ScreenPlayerHome::_pInstance()->_pTransLoadoutSelect()));
+}
+
+TEST_F(TutorialControllerTest, WhoeverGoesElsewhereIsShownTheUpgradeWhenHeLooksAtHisCards) {
+    ControllerInventory::_pCurrencySoft(100);
+    ControllerPlayerProfile::_pInstance()->AddLoadoutObjectShards("Crew08_Sparky", 10);
+    Begin("MODFTUE_BR,MODFTUE_HOME,MODFTUE_TROPHY,MODFTUE_PLAY_BR");
+    const auto isShown = [](const Transform& place) {
+        return Hand::Wait(10, [&] {
+            const auto& popup = ScreenLayerCharacterPopup::_pInstance();
+            if (Hand::IsUp<ScreenLayerCharacterPopup>()) popup->CloseScreen(true);
+            return !popup->_pIsShowing() && ScreenLayerTutorialFinger::_pInstance()->_pIsAt(place);
+        });
+    };
+    const auto isShownSparky = [&] {
+        return Hand::Tap("Loadout") && Hand::WaitFor<ScreenLoadoutSelect>() &&
+               isShown(ScreenLoadoutSelect::_pInstance()->FindLoadoutCard("Crew08_Sparky")->transform());
+    };
+    ASSERT_TRUE(isShown(*ScreenPlayerHome::_pInstance()->_pTransLoadoutSelect()) && Hand::Tap("Battle") &&
+                Hand::Wait(20, &ControllerNetworkGame::_pGamePlayActive));
+    ScreenLayerFrontEndCommon::LeaveGame();
+    ASSERT_TRUE(Hand::GoOn({"Continue", "Back"}, 30, [] { return Hand::IsUp<ScreenPlayerHome>(); }));
+    ASSERT_TRUE(isShownSparky() && Hand::Tap("Ship"));
+    EXPECT_TRUE(isShown(ScreenLoadoutSelect::_pInstance()->GetTab(eCrewOrShip::CREW)->_pTransCenter()));
+    Hand::GoBack();
+    ASSERT_TRUE(Hand::WaitFor<ScreenPlayerHome>());
+    Game::RunFor(1);
+    EXPECT_TRUE(isShownSparky());
 }
 
 // From the first battle on, news of the road comes first.

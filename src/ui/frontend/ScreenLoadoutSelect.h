@@ -15,7 +15,9 @@ public:
     Event<> _pOnShipTabClicked;
 
     const Ref<ScreenLoadoutSelect_CardCarousel>& _pCarousel() const { return _cardCarousel; }
-    const Ref<ScreenLoadoutSelect_LoadoutTab>& _pShipLoadoutSelectTab() const { return _loadoutTab_Ship; }
+    const Ref<ScreenLoadoutSelect_LoadoutTab>& GetTab(eCrewOrShip kind) const {
+        return kind == eCrewOrShip::SHIP ? _loadoutTab_Ship : _loadoutTab_Crew1;
+    }
     Ref<Card> FindLoadoutCard(const std::string& id) const { return _cardCarousel->FindLoadoutCard(id); }
 
     bool _pIsAssigning() const { return _isAssigning; }

@@ -11,7 +11,8 @@ class Image;
 class MiniMap : public Component {
     DESCRIBED(MiniMap)
 public:
-    static constexpr float WORLD_RADIUS = 100;  // metres from its middle to its edge
+    static constexpr float WORLD_RADIUS = 100;                   // metres from its middle to its edge
+    static constexpr float SIGHT_RADIUS = 0.85f * WORLD_RADIUS;  // nothing is cut off within it
 
     void Initialise();
     void SetUpAndShow();

@@ -47,6 +47,8 @@ void MiniMapAoiPip::EachFrame() {
     if (!_inUse || !_isShowingPip) return;
     const Vec3 offset = _aoiLocation->Position() - MiniMap::Middle(_boatPlayer.Get());
     transform().SetLocalPosition(Vec3{offset.x, offset.z, 0} * _worldToUIUnits);
+    const bool isInSight = Vec2{offset.x, offset.z}.Length() < MiniMap::SIGHT_RADIUS;
+    if (_pipType == eAOIPipType::CHEST && isInSight) Moments::_OnChestIslandShown();
 }
 
 void MiniMapAoiPip::Show(bool shown) {
@@ -78,9 +80,7 @@ bool MiniMapAoiPip::Matters() {
 }
 
 bool MiniMapAoiPip::HasChest() const {
-    if (!_islandData || _islandData->_pIsLocked() || !_islandData->_pHasTreasureChest()) return false;
-    Moments::_OnChestIslandShown();
-    return true;
+    return _islandData && !_islandData->_pIsLocked() && _islandData->_pHasTreasureChest();
 }
 
 // False, and the pip is out of use, when that is not what is played for.

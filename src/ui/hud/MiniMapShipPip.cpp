@@ -68,9 +68,9 @@ void MiniMapShipPip::Place() {
         isSpectating && IsPlayers() ? Vec3() : _boatSelf->_pPosition() - MiniMap::Middle(_boatPlayer.Get());
     Vec2 place{offset.x, offset.z};
     // The first lesson sends the player to this arrow: it is in sight wherever he has sailed.
-    constexpr float Edge = 0.85f * MiniMap::WORLD_RADIUS;
-    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FTUE && place.Length() > Edge)
-        place = place.Normalised() * Edge;
+    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FTUE &&
+        place.Length() > MiniMap::SIGHT_RADIUS)
+        place = place.Normalised() * MiniMap::SIGHT_RADIUS;
     transform().SetLocalPosition(Vec3{place.x, place.y, 0} * _worldToUIUnits);
     const auto turn = [](const Ref<Image>& image, float yaw) {
         if (image && image->Object().IsActiveSelf()) image->transform().SetLocalEuler({0, 0, -yaw});
