@@ -144,6 +144,7 @@ public:
 
     void BeforeFirstFrame() override { BindRules(); }
     void EachFrame() override;
+    void OnQuit() override { RegisterDistanceSailed(); }
     void OnDestruction() override;
     void OnServiceDisconnected(RoomCause cause) override;
     void OnRoomPropertiesChanged(const RoomTable& changed) override;

@@ -16,15 +16,19 @@ void ControllerTitleFlow::OnDestruction() {
     ScreenTitleLogin::_OnUserContinue.Remove(&ControllerTitleFlow::ContinueFlow);
 }
 
-// As long as his progress is on its way, everybody reads as new. The title has gone by then.
-void ControllerTitleFlow::ContinueFlow() {
-    if (!TovakEngine::SaveSlotFacade::_pIsCurrentSlotLoading()) return CheckFtueLoadFlow();
-    ScreenHelper::_pInstance()->Start(ContinueOnceLoaded());
+void ControllerTitleFlow::ContinueFlow() { ScreenHelper::_pInstance()->Start(ContinueOnceReady()); }
+
+// Beside it one would see how the next scene takes the title's place.
+static bool IsLoadingScreenArriving() {
+    const auto& loading = ScreenLoadingGeneric::_pInstance();
+    return loading && loading->_pIsShowing() && loading->_pIsTweening();
 }
 
-Routine ControllerTitleFlow::ContinueOnceLoaded() {
+// As long as his progress is on its way, everybody reads as new.
+Routine ControllerTitleFlow::ContinueOnceReady() {
     while (TovakEngine::SaveSlotFacade::_pIsCurrentSlotLoading()) co_await NextFrame();
     for (int frame = 0; frame < 2; ++frame) co_await NextFrame();  // until all have read it
+    while (IsLoadingScreenArriving()) co_await NextFrame();
     CheckFtueLoadFlow();
 }
 

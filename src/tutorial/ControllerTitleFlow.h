@@ -13,6 +13,6 @@ public:
     void OnDestruction() override;
 
 private:
-    static Routine ContinueOnceLoaded();
+    static Routine ContinueOnceReady();
     static void CheckFtueLoadFlow();
 };

@@ -5,6 +5,7 @@
 #include "platform/streaming/MoodySdk.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerPlayerProfile.h"
+#include "runtime/core/Scenes.h"
 #include "tutorial/TitleSceneLoader.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 
@@ -41,6 +42,18 @@ TEST_F(TitleFlowTest, WhoReturnsOverASlowLineIsNoNewcomer) {
     ASSERT_TRUE(StepUntil(IsPlayable));
     EXPECT_TRUE(Hand::WaitFor<ScreenPlayerHome>(15)) << Facades<ScreenFacade>::Instance()->_pCurrentLocation();
     EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), 40);
+}
+
+// Beside it one would see how the next scene takes the title's place.
+TEST_F(TitleFlowTest, TheTitleStandsUntilTheLoadingScreenHidesIt) {
+    Game::Start();
+    ASSERT_TRUE(Hand::WaitFor<ScreenTitleLogin>(20));
+    bool isHidden = true;
+    const Event<>::Handler look = [&] { isHidden &= Hand::IsUp<ScreenLoadingGeneric>(); };
+    Scenes::OnChanged.Add(look);
+    EXPECT_TRUE(Hand::GoHome());
+    Scenes::OnChanged.Remove(look);
+    EXPECT_TRUE(isHidden);
 }
 
 // The game may have been killed while he looked at his first loot.

@@ -247,6 +247,16 @@ void ScreenFacade::RefreshCurrentLocation() {
     _pOnCurrentLocationChanged();
 }
 
+// A pop-up that still arrives over it has taken its place already.
+static bool IsBeingCovered(const ScreenBase& screen, const ScreenFacade& facade) {
+    return std::ranges::any_of(facade._pActiveScreenFlows(), [&](const Ref<ScreenFlow>& flow) {
+        const Ref<ScreenBase> popup = flow->_pCurrentScreen();
+        return !(flow == facade._pMainScreenFlow()) && flow->_pIsTransitioningIn() && popup && !popup->_pIsLayer() &&
+               popup->_pDepth() >= screen._pDepth();
+    });
+}
+
 void ScreenFacade::OnDeviceBackButtonPressed(bool& isHandled) {
-    if (!isHandled && _currentScreen) _currentScreen->NotifyDeviceBackButtonPressed(isHandled);
+    if (!isHandled && _currentScreen && !IsBeingCovered(*_currentScreen, *this))
+        _currentScreen->NotifyDeviceBackButtonPressed(isHandled);
 }

@@ -5,6 +5,7 @@
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
+#include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
 #include "ui/frontend/ShipRenderTextureManager.h"
 
 DESCRIBE(ScreenLayerShipSkinSelect, ScreenBaseProject<ScreenLayerShipSkinSelect>, _imgMainImage, _transContent,
@@ -78,6 +79,8 @@ void ScreenLayerShipSkinSelect::OnBtnBuy() {
     ControllerInventory::SetShipSkinOwned(*_ship, _selectedSkinIdx, true);
     OnBtnEquip();
     TovakEngine::SaveSlotFacade::SaveCurrentSlot();
+    // An upgrade may be too dear now.
+    if (const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance()) info->SetUpUpgradeContent();
 }
 
 void ScreenLayerShipSkinSelect::ConfigureLayerFrontEndCommon() {

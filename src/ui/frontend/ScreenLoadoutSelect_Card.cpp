@@ -102,8 +102,10 @@ void ScreenLoadoutSelect_Card::_pIsSelected(bool isSelected) { _goSelecedFrame->
 // ---- how it moves ----
 
 void ScreenLoadoutSelect_Card::SetShowing(bool showing, bool doAnimate, float delay, const Action& onComplete) {
+    _isLeaving = !showing;
     SceneObject& moved = _animationOffsetter->Object();
     Tweens::Stop(&moved);
+    _animationOffsetter->SetLocalPosition({0, _animationOffsetter->LocalPosition().y, 0});  // it may have been shaken
     const float y = showing ? 0 : Y_OFFSET_HIDDEN;
     if (doAnimate) {
         Tweens::MoveLocalY(moved, y, showing ? 0.3f : 0.15f)
@@ -118,6 +120,7 @@ void ScreenLoadoutSelect_Card::SetShowing(bool showing, bool doAnimate, float de
 
 void ScreenLoadoutSelect_Card::DoDeclineAnim() {
     SoundFacade::PlayOneShotSFX("GUI_DECLINE");
+    if (_isLeaving) return;  // the next cards wait until it has gone
     SceneObject& moved = _animationOffsetter->Object();
     Tweens::Stop(&moved);
     _animationOffsetter->SetLocalPosition({});

@@ -60,5 +60,6 @@ private:
     Ref<Sprite> _spriteCommonSkull, _spriteUnCommonSkull, _spriteRareSkull, _spriteEpicSkull, _spriteLengendarySkull;
 
     Ref<LoadoutObject> _loadoutObject;
+    bool _isLeaving = false;
     static inline float _width = 0;
 };

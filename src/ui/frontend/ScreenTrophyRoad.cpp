@@ -132,7 +132,7 @@ Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
             co_await Seconds(1.5f);
         }
         previousLevel = level;
-        if (share >= 1) co_return;
+        if (share >= 1) co_return SetTrophySlider(to);
         co_await NextFrame();
     }
 }

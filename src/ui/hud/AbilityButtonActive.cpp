@@ -40,6 +40,11 @@ void AbilityButtonActive::Show(const Ref<Image>& fill, float share) const {
     fill->SetFill(share);
 }
 
+// The HUD may have gone in the middle of a clip, and left the button too large.
+void AbilityButtonActive::OnActivation() {
+    if (_anims) _anims->Sample();
+}
+
 void AbilityButtonActive::EachFrame() {
     AbilityButtonBase::EachFrame();
     if (!_active) return;

@@ -15,6 +15,7 @@ public:
     void SetUpFromAbilityInstance(AbilityInGame* ability) override;
     void ResetAndTurnOff() override;
 
+    void OnActivation() override;
     void EachFrame() override;
     void OnDestruction() override { Forget(); }
 

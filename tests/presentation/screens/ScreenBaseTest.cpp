@@ -178,7 +178,7 @@ TEST_F(TopBarTest, StaysFromOneScreenThatWantsItToTheNext) {
 
 TEST_F(ScreensTest, TheBackKeyGoesToTheUppermostScreen) {
     SceneObject::Create("Events").Add<BackButtonHandler>();
-    TestScreen &home = Make("Home"), &shop = Make("Shop", {3, 0}), &popup = Make("Popup");
+    TestScreen &home = Make("Home"), &shop = Make("Shop", {3, 0}), &popup = Make("Popup", {3, 0});
     popup._pDepth(5);
     Show(home);
     Show(shop);
@@ -191,6 +191,9 @@ TEST_F(ScreensTest, TheBackKeyGoesToTheUppermostScreen) {
     EXPECT_TRUE(shop._pIsShowing());  // it still moves
     Step(5);
     facade->ShowPopupOverlay(popup);
+    press();
+    EXPECT_TRUE(shop._pIsShowing() && popup._pIsShowing()) << "it arrives, and the key is not meant for what is below";
+    Step(5);
     press();
     EXPECT_TRUE(shop._pIsShowing() && !popup._pIsShowing());
     press();

@@ -14,6 +14,7 @@
 #include "runtime/interface/RectangleTransform.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
+#include "tutorial/ControllerTitleFlow.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLoadingWithCancel.h"
 #include "ui/frontend/ScreenPlayerHome.h"
@@ -149,6 +150,7 @@ TEST_F(StartTest, TheBackKeyAsksWhetherToQuit) {
 
 TEST_F(StartTest, TheNextScreenMayBeThereBeforeTheLoadingScreen) {
     GoToTitle();
+    Destroy(SceneObject::Find<ControllerTitleFlow>());  // it would wait for the loading screen
     Tap();
     Tap();
     EXPECT_EQ(continues, 1);

@@ -151,6 +151,16 @@ TEST_F(ScreenHudTest, EachHandRingsOnceWhenTheBattleBegins) {
     EXPECT_EQ(std::ranges::count_if(AudioSource::Playing(), isRing), 2);
 }
 
+TEST_F(ScreenHudTest, AButtonPressedAsThePlayerGoesAshoreHasItsSizeAgain) {
+    AbilityButtonActive& button = *Hud()._pAbilityInterfaces().front()->_pBtnsActive().front();
+    button.OnBtnUseAbility();
+    Game::RunFor(0.1f);
+    ASSERT_NE(button.transform().LocalScale().x, 1);
+    Hud().Object().SetActive(false);
+    Hud().Object().SetActive(true);
+    EXPECT_EQ(button.transform().LocalScale().x, 1);
+}
+
 TEST_F(ScreenHudTest, NewsComeAndGo) {
     GameEventPanel& news = Hud()._pGameEventPanel();
     news.Object().SetActive(false);

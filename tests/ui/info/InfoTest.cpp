@@ -163,6 +163,18 @@ TEST_F(SkinTest, ABoughtOneIsPutOnAtOnceAndKept) {
     EXPECT_EQ(ControllerLoadout::GetShipSkinIdx(ship), 0);
 }
 
+TEST_F(SkinTest, WhatItHasCostIsMissingForAnUpgrade) {
+    const Ref<ScreenLayerLoadoutObjectInfo>& info = ScreenLayerLoadoutObjectInfo::_pInstance();
+    const auto invites = [&] { return info->_pTransUpgrageButton()->Object().Get<Button>()->IsInteractable(); };
+    Afford(Galleon, 1);
+    ControllerInventory::_pCurrencySoft(ship.GetSkin(1)->_pCost());
+    info->SetUpForUse(Galleon, false);
+    EXPECT_TRUE(invites());
+    Select(1);
+    Wardrobe().OnBtnBuy();
+    EXPECT_FALSE(invites());
+}
+
 TEST_F(SkinTest, IsNotSoldWithoutEnoughGold) {
     ControllerInventory::_pCurrencySoft(ship.GetSkin(1)->_pCost());
     Select(1);

@@ -111,6 +111,23 @@ TEST_F(ScreenLoadoutSelectTest, TabsBringTheirCards) {
     EXPECT_EQ(taps, 2);
 }
 
+TEST_F(ScreenLoadoutSelectTest, ALockedCardThatIsShakenStandsInItsPlaceAgain) {
+    for (const float seconds : {0.05f, 0.1f}) {
+        Input::InjectTap(Extensions::GetScreenSpacePos(TheScreen().FindLoadoutCard("Crew12_CaptainPeel")->transform()));
+        Game::RunFor(seconds);
+        Tap("Ship");
+        Tap("Crew1");
+    }
+    for (const auto* card : Carousel().Object().GetAllBelow<ScreenLoadoutSelect_Card>(true))
+        EXPECT_NEAR(card->transform().FindChild("Offsetter")->LocalPosition().x, 0, 0.1f);
+
+    const auto cards = Carousel().Object().GetAllBelow<ScreenLoadoutSelect_Card>();
+    TheScreen().OnLoadoutTabClicked_Ship();
+    for (ScreenLoadoutSelect_Card* const each : cards) each->DoDeclineAnim();
+    Game::RunFor(1.5f);
+    EXPECT_EQ(Cards().front().substr(0, 4), "Ship") << "nobody holds the next cards up";
+}
+
 TEST_F(ScreenLoadoutSelectTest, TheRowScrollsUnderTheFinger) {
     Carousel().Populate(eCrewOrShip::CREW);
     const Ref<ScreenLoadoutSelect_Card> card = TheScreen().FindLoadoutCard("Crew12_CaptainPeel");

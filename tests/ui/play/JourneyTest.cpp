@@ -268,6 +268,15 @@ TEST_F(JourneyTest, WhoClosesTheGameOverAnEmptySetCanSailAllTheSame) {
     EXPECT_TRUE(ControllerLoadout::_pHasFullLoadout());
 }
 
+TEST_F(JourneyTest, WhoClosesTheGameAtSeaHasSailedAllTheSame) {
+    constexpr float Far = 5;  // metres
+    ASSERT_TRUE(Hand::GoHome() && Hand::GoOn({"Battle"}, 40, &Beginner::IsAtHelm));
+    const ActorDataBoat& ship = *ActorDataBoat::FindLocalPlayerBoat()->_pActorDataBoat();
+    ASSERT_TRUE(Hand::Wait(20, [&] { return ship._pDistanceTraveled() > Far; }));
+    ASSERT_TRUE(Hand::Restart());
+    EXPECT_GT(ControllerPlayerStats::GetDistanceSailedMetres(), Far);
+}
+
 TEST_F(JourneyTest, ACardTappedOnTheWayBackStaysBehind) {
     ASSERT_TRUE(Hand::GoHome());
     Game::RunFor(2);

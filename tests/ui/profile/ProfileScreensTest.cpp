@@ -139,6 +139,10 @@ TEST_F(TrophyRoadTest, PlaysWhatWasWonAndLostAcrossABorder) {
     const float before = MarkerX();
     Game::RunFor(3);
     EXPECT_EQ(MarkerX(), before);
+
+    ScreenTrophyRoad::_pInstance()->AnimateTrophies(20, border + 1, 100, 0.5f, 300);
+    Game::RunFor(5);
+    EXPECT_EQ(Count(), std::to_string(border + 1)) << "also when the border is crossed in the last moment";
 }
 
 TEST_F(TrophyRoadTest, NothingIsSeenBetweenLoadingAndTheMapNorItsButtonOverThePort) {
