@@ -8,6 +8,7 @@
 #include "debug/screens/ScreenDevSettings.h"
 #include "islands/hopper/CharacterController.h"
 #include "islands/hopper/CharacterController_Human.h"
+#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
@@ -231,7 +232,9 @@ TEST_F(RaceMatchTest, ThroughTheDevelopersLobbyAndHomeFromTheMiddle) {
     EXPECT_NE(GameData::_pInstance()->_autoSail, sailsOn);
     ASSERT_TRUE(Hand::Tap("Close"));
     Game::RunFor(1);
+    ControllerGameRules::_pInstance()->SetFreeSailRules();
     ASSERT_TRUE(Hand::Tap("Island") && Hand::WaitFor<ScreenLobbyDev>(20));
+    EXPECT_EQ(*Rooms::Properties().Find<std::string>("C1"), "") << "whatever he sailed by before";
     for (int bot = 0; bot < 20; ++bot) ASSERT_TRUE(Hand::Tap("Bot"));
     EXPECT_EQ(TextOf("Count/Text"), "16 / 16");
     ASSERT_TRUE(Hand::Tap("Start") && Hand::WaitFor<ScreenIslandInGame>(30));

@@ -300,9 +300,14 @@ TEST_F(TextsFitTest, TheLongestNames) {
         SceneObject& plate = Extensions::FindChildDeep(screen->transform(), part)->Object();
         check(plate, [&] { return placeOf(plate).x + placeOf(plate).width; });
     }
-    for (const char* const path : {"Results/LeaderboardEntry", "Hud/Leader"}) {
+    for (const auto& [path, next] :
+         {std::pair("Results/LeaderboardEntry", "Score"), {"Hud/Leader", "Score"}, {"RaceHud/Racer", "Bot"}}) {
         SceneObject& plate = *Clone(Resources::Load<SceneObject>(path), &screen->Object());
-        check(plate, [&] { return placeOf(Extensions::FindChildDeep(plate.transform(), "Score")->Object()).x; });
+        check(plate, [&] { return placeOf(Extensions::FindChildDeep(plate.transform(), next)->Object()).x; });
+    }
+    for (const char* const path : {"RaceHud/Leader", "RaceHud/Starter"}) {
+        SceneObject& plate = *Clone(Resources::Load<SceneObject>(path), &screen->Object());
+        check(plate, [&] { return placeOf(plate).x + placeOf(plate).width; });
     }
 }
 
