@@ -43,7 +43,8 @@ public:
     // Each answers the source that plays, or none. Looping ones play until they are stopped. The reference ends when the
     // source is given to another sound.
     static Ref<AudioSource> PlayOneShotSFX(const std::string& soundGroupID, const SoundRequest& request = {});
-    // Many of a group at once would add up to one loud sound: they begin shortly one after another.
+    // Many of a group at once would add up to one loud sound: they begin shortly one after another, and the last of a
+    // crowd not at all.
     static Ref<AudioSource> PlayOneShotSFX(const std::string& soundGroupID, Vec3 location,
                                            const SoundRequest& request = {});
     static Ref<AudioSource> PlayOneShotSFX(const std::string& soundGroupID, const Ref<Transform>& followTarget,

@@ -26,7 +26,8 @@ Ref<AudioSource> SoundFacade::PlayOneShotSFX(const std::string& soundGroupID, Ve
     const double wanted = Time::RealNow() + request.delay;
     if (!_instance) return nullptr;
     double& next = _instance->_nextStarts[soundGroupID];
-    const double start = std::clamp(next, wanted, wanted + Latest);
+    if (next > wanted + Latest) return nullptr;  // among so many it would only make them louder
+    const double start = std::max(next, wanted);
     next = start + LooksRandom::Float(0.03f, 0.06f);
     SoundRequest inTurn = request;
     inTurn.delay += float(start - wanted);

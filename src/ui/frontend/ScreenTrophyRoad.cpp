@@ -9,6 +9,7 @@
 #include "runtime/core/Time.h"
 #include "runtime/interface/LayoutGroup.h"
 #include "tutorial/ControllerModularFTUE.h"
+#include "ui/BackgroundMusic.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/frontend/ScreenPlayerHome.h"
@@ -66,6 +67,8 @@ void ScreenTrophyRoad::OnShowScreen() {
     const int trophies = ControllerPlayerProfile::_pTrophyCount();
     AnimateTrophies(_prevSeenTrophies, trophies, 100, 0.5f, 300);
     _prevSeenTrophies = trophies;
+    // After a match it comes before the port.
+    if (BackgroundMusic::_pExists()) BackgroundMusic::_pInstance()->SetBackgroundMusic(false, 1);
     _backTapping = false;
     _timer = 0;
 }

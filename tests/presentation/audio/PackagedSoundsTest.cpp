@@ -81,12 +81,18 @@ TEST_F(PackagedSoundsTest, AFightOf16ShipsIsHeardAndItsExplosionsFirst) {
                 EXPECT_TRUE(play(group)) << group << " after " << tenth << " tenths of a second";
         Game::RunFor(0.1f);
     }
-    while (play("GAME_CANNON_FIRE"))
+    while (SoundFacade::PlayOneShotSFX("GAME_CANNON_FIRE"))
         ;
     EXPECT_TRUE(play("GAME_EXPLODE_LARGE"));
     EXPECT_TRUE(play("GUI_COUNTDOWN_BEEP_HIGH"));
     EXPECT_THAT(messages.problems, testing::ElementsAre(testing::HasSubstr("Couldn't hijack")));
     messages.problems.clear();
+}
+
+TEST_F(PackagedSoundsTest, AHoardThatSpillsIsNoLouderThanAHandful) {
+    for (int coin = 0; coin < 30; ++coin) SoundFacade::PlayOneShotSFX("GAME_PICKUP_POP", Vec3(5, 0, 5));
+    Game::RunFor(0.25f);
+    EXPECT_THAT(AudioSource::Playing().size(), testing::AllOf(testing::Gt(0u), testing::Lt(10u)));
 }
 
 TEST_F(PackagedSoundsTest, TheInterfaceAndAllArenasAreHeard) {

@@ -160,6 +160,12 @@ TEST_F(TrophyRoadTest, NothingIsSeenBetweenLoadingAndTheMapNorItsButtonOverThePo
     EXPECT_FALSE(button.IsActive());
 }
 
+TEST_F(TrophyRoadTest, IsNotSilentOnceTheMusicOfTheLootIsOver) {
+    SoundFacade::PlayMusic("MUSIC_PIRATE_THEME_8S", 0, false, false);
+    Show<ScreenTrophyRoad>();
+    EXPECT_EQ(SoundFacade::_pInstance()->_pMusicInfo()->_pMusicGroupName(), "MUSIC_BUCCANEERS_SONG_2MIN_LOOP");
+}
+
 TEST_F(TrophyRoadTest, TakesTheNearestLevelOffTheRoad) {
     ScreenTrophyRoad& road = Show<ScreenTrophyRoad>();
     const struct {
