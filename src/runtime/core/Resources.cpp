@@ -121,6 +121,7 @@ std::optional<std::string> Resources::ReadBytes(const std::filesystem::path& fil
     if (!std::filesystem::is_regular_file(file, error)) return std::nullopt;
     std::ifstream stream(file, std::ios::binary);
     std::string bytes;
+    if (const auto size = std::filesystem::file_size(file, error); !error) bytes.reserve(size);
     for (char part[65536]; stream;) {
         stream.read(part, sizeof part);
         bytes.append(part, size_t(stream.gcount()));

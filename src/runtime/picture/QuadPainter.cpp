@@ -29,7 +29,7 @@ void QuadPainter::Draw(const View& view, const QuadBatch& quads) {
         gl::Clear();  // the first shape of a view finds no others
     for (const QuadBatch::Run& run : quads.Runs()) {
         if (!run.meshes.empty()) DrawMeshes(view, run);
-        if (run.count > 0) DrawRun(view, run);
+        if (run.count > 0) DrawRun(view, quads, run);
     }
 }
 
@@ -78,7 +78,15 @@ void QuadPainter::DrawMeshes(const View& view, const QuadBatch::Run& run) {
     _meshes.DrawSolid(_items);
 }
 
-void QuadPainter::DrawRun(const View& view, const QuadBatch::Run& run) {
+static bool IsInSight(const View& view, const QuadBatch& quads, const QuadBatch::Run& run) {
+    for (size_t quad = run.firstQuad; quad < run.firstQuad + run.count; ++quad) {
+        const Vec3 corner = quads.Vertices()[quad * 4].position, opposite = quads.Vertices()[quad * 4 + 2].position;
+        if (view.Reaches((corner + opposite) / 2, Distance(corner, opposite) / 2)) return true;
+    }
+    return false;
+}
+
+void QuadPainter::DrawRun(const View& view, const QuadBatch& quads, const QuadBatch::Run& run) {
     using Stencil = gl::State::Stencil;
     gl::State state;
     state.depth = view.camera.OrthographicHeight() > 0 ? gl::State::Depth::ANY : gl::State::Depth::NEARER;
@@ -94,7 +102,8 @@ void QuadPainter::DrawRun(const View& view, const QuadBatch::Run& run) {
     program.Use();
     if (run.shader == QuadShader::CLOUD) program.Set("nearAndFar", Vec2{view.camera.NearClip(), view.camera.FarClip()});
     const Texture* picture = run.shader == QuadShader::LETTER ? QuadBatch::Letters : run.picture;
-    if (picture) gl::BindTo(gl::picture, gl::PictureOf(*picture));
+    // What stands further down a list is read from its file when it comes into sight: all at once would take too long.
+    if (picture && (picture->drawn || IsInSight(view, quads, run))) gl::BindTo(gl::picture, gl::PictureOf(*picture));
     if (run.shader >= QuadShader::WAKE) gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
     glBindVertexArray(_array);
     glDrawElements(GL_TRIANGLES, GLsizei(run.count * 6), GL_UNSIGNED_INT,

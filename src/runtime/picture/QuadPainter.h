@@ -16,7 +16,7 @@ public:
 private:
     void TakeVertices(const QuadBatch& quads);
     void TakeMasks(const QuadBatch& quads);
-    void DrawRun(const View& view, const QuadBatch::Run& run);
+    void DrawRun(const View& view, const QuadBatch& quads, const QuadBatch::Run& run);
     void DrawMeshes(const View& view, const QuadBatch::Run& run);
 
     gl::Stream& _stream;

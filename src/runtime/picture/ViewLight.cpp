@@ -1,11 +1,11 @@
 #include "runtime/picture/ViewLight.h"
 
 #include "runtime/core/SceneObject.h"
-#include "runtime/core/Time.h"
 #include "runtime/picture/Gloom.h"
 #include "runtime/picture/Light.h"
 #include "runtime/picture/SceneLighting.h"
 #include "runtime/picture/ThinsOut.h"
+#include "runtime/picture/WaterSurface.h"
 
 namespace {
 
@@ -77,7 +77,7 @@ void ViewLight::Use(gl::Stream& stream, const View& view, const Shadow& shadow) 
     Values values{view.viewProjection,
                   shadow.matrix,
                   view.eye,
-                  float(std::fmod(Time::Now(), 1000)),
+                  WaterSurface::Clock(),
                   sun ? -sun->transform().Forward() : Vec3::Up(),
                   shadow.isThere && !camera.LightsBelow() ? 1.f : 0.f,
                   sun ? Rgb(sun->GetColour()) * sun->Strength() : Vec3(),

@@ -21,6 +21,9 @@ void WaterSurface::OnActivation() {
 }
 void WaterSurface::OnDeactivation() { std::erase(running, this); }
 
+// 113 times 200 pi seconds, and 71 times 1000: whole rounds of the sines and of the pictures in the shaders.
+float WaterSurface::Clock() { return float(std::fmod(Time::Now(), 71000)); }
+
 void WaterSurface::Waves::Follow(float angle, float seconds) {
     turned = MoveTowards(turned, 1, Time::Delta() / seconds);
     const Vec2 wanted = WayFrom(angle);
@@ -44,7 +47,7 @@ void WaterSurface::EachFrame() {
 static Vec3 SwellOf(Vec2 way, float strength, Vec3 place) {
     constexpr float Height = 0.24f;
     const Vec2 q{place.z * way.x - place.x * way.y,
-                 place.x * way.x + place.z * way.y - float(std::fmod(Time::Now(), 1000)) * WaterSurface::SwellSpeed};
+                 place.x * way.x + place.z * way.y - WaterSurface::Clock() * WaterSurface::SwellSpeed};
     const float slow = q.x * 0.07f + q.y * 0.05f;
     const float beat = q.y * 0.5f + std::sin(q.x * 0.13f) * 1.3f + std::sin(slow) * 2;
     const float rise = std::cos(beat) * Height * strength;

@@ -21,6 +21,8 @@ public:
     static constexpr float RippleSpeed = 1.6f, SwellSpeed = 2.2f;  // metres a second
 
     static WaterSurface* Current();
+    // Seconds for all that waves. They begin again when the waves stand as at first, or the sea would hop.
+    static float Clock();
     // How high the swell is there, in metres, and the slopes of it to the east and to the north. 0 without a sea.
     static Vec3 SwellAt(Vec3 place);
     // One ring of a wave that runs out from there, so many metres high at first, and lifts what floats.

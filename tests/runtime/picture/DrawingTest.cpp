@@ -149,6 +149,23 @@ TEST_F(DrawingTest, NothingIsDrawnThatAScreenCoversWhole) {
     }
 }
 
+TEST_F(DrawingTest, APictureIsReadWhenItComesIntoSight) {
+    Camera& flat = AddCamera();
+    flat.SetOrthographicHeight(Canvas::Height);
+    SceneObject& screen = SceneObject::Create("screen");
+    screen.UseTransform<RectangleTransform>();
+    screen.Add<Canvas>().SetCamera(flat);
+    SceneObject& card = SceneObject::Create("card", &screen);
+    card.UseTransform<RectangleTransform>();
+    const Ref<Sprite> picture = Resources::Load<Sprite>("loadout/sun");
+    card.Add<Image>().SetSprite(picture);
+    for (const float place : {5000.f, 0.f}) {
+        card.transform().SetLocalPosition({place, 0, 0});
+        Game::Step();
+        EXPECT_EQ(bool(picture->drawn), place == 0);
+    }
+}
+
 TEST_F(DrawingTest, ClearPixelsOfAPictureLendItNoColour) {
     AddCamera().SetBackground({1, 1, 1});
     Texture& picture = Resources::Make<Texture>(2, 1);  // white, and nothing: filtering mixes them across the box

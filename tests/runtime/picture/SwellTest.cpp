@@ -1,8 +1,9 @@
 // Waves and what rides on them.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
 #include "runtime/picture/Afloat.h"
 #include "runtime/picture/Trail.h"
 #include "runtime/picture/WaterSurface.h"
@@ -47,6 +48,17 @@ TEST_F(SwellTest, WavesTurnWithoutSweepingOverTheSeaAndNeverDieDown) {
         before = HeightAt({5, 0, 9});
     }
     EXPECT_EQ(sea.Swell().turned, 1);
+}
+
+TEST_F(SwellTest, ItNeverHops) {
+    SceneObject::Create("Sea").Add<WaterSurface>();
+    while (Time::Now() < 999) Game::Step(0.3f);
+    const auto heights = [] { return std::array{HeightAt({5, 0, 9}), HeightAt({-40, 0, 21}), HeightAt({90, 0, -60})}; };
+    for (int i = 0; i < 90; ++i) {
+        const auto before = heights();
+        Game::Step(1 / 60.f);
+        EXPECT_THAT(heights(), testing::Pointwise(testing::FloatNear(0.02f), before)) << Time::Now();
+    }
 }
 
 TEST_F(SwellTest, WhatFloatsRidesOnItWhereverElseItIsMoved) {
