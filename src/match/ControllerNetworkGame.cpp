@@ -149,7 +149,7 @@ void ControllerNetworkGame::SwitchToState(eState state) {
 void ControllerNetworkGame::EachFrame() {
     if (_initialisationState != InitialisationState::FINISHED) return;
     _stateTimer += Time::Delta();
-    _timeMissed = _pGameStarted() ? _timeMissed + Time::UnscaledDelta() - Time::Delta() : 0;
+    _timeMissed = _pGameStarted() ? std::max(_timeMissed + Time::UnscaledDelta() - Time::Delta(), 0.f) : 0;
     const size_t users = size_t(ControllerNetworkUsers::_pNumberUsersInRoom());
     if (std::exchange(_previousPlayerCount, users) != users && _currentGameRules)
         _currentGameRules->OnPlayerNumberChanged();

@@ -238,7 +238,7 @@ private:
     double _gameTimer = 0;                                         // seconds; on the free sea they can be days
     double _liftsBegan = std::numeric_limits<double>::infinity();  // when, by this machine's clock; infinite: not yet
     double _nextTimeTold = 0;                                      // of play, by the host
-    float _timeMissed = 0;                                         // seconds that this machine has stood still
+    float _timeMissed = 0;                                         // seconds of standing still since the host last told
     CountdownTimer _startCountDown;
     bool _isStartPending = false;  // it came before the arena was ready
     Ref<BaseSeaGameModeRules> _currentGameRules;

@@ -149,7 +149,8 @@ void ControllerNetworkGame::OnRoomPropertiesChanged(const RoomTable& changed) {
     if (!time || _pIsHost() || _stateCurrent != eState::PLAYING) return;
     const double before = _gameTimer;
     CatchUp(*time);
-    _timeMissed = float(before - _gameTimer);  // what is left counts if this machine becomes the host
+    // What this frame has missed is added later. The rest of it counts if this machine becomes the host.
+    _timeMissed = std::min(_timeMissed, 0.f) + float(before - _gameTimer);
     if (std::isfinite(*time)) MoveLifts(*time);
 }
 

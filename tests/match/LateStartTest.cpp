@@ -52,8 +52,9 @@ TEST(LateStartTest, BeginsWithTheHostAndMissesNothing) {
     EXPECT_NEAR(game._pGameTime(), 60, 0.2f);
     Game::Step(8);
     EXPECT_NEAR(game._pGameTime(), 68, 0.4f) << "the others play on while their host stands still";
+    const auto hear = [&](const auto& message) { party.inboxes[PartyLink::OwnLine].push_back(Pack(message)); };
     const auto makeHost = [&](int player) {
-        party.inboxes[PartyLink::OwnLine].push_back(Pack(FromService::PlayerLeft{99, player}));
+        hear(FromService::PlayerLeft{99, player});
         Game::Step();
     };
     makeHost(2);
@@ -61,8 +62,13 @@ TEST(LateStartTest, BeginsWithTheHostAndMissesNothing) {
     EXPECT_NEAR(game._pGameTime(), 68, 0.5f) << "its host will tell";
     makeHost(1);
     EXPECT_NEAR(game._pGameTime(), 76, 0.5f) << "he has gone without a word";
+    makeHost(2);
+    for (const float told : {80.f, 85.f}) hear(FromService::RoomChanged{.player = 2, .changed = {{"SBGT", told}}});
+    Game::Step(12);
+    makeHost(1);
+    EXPECT_NEAR(game._pGameTime(), 88, 0.7f) << "he has told some of it";
     game.CatchUp(std::numeric_limits<float>::infinity());
-    EXPECT_LT(game._pGameTime(), 100) << "a host may tell anything, and so often that the clock stands still";
+    EXPECT_LT(game._pGameTime(), 110) << "a host may tell anything, and so often that the clock stands still";
     Game::Stop();
 }
 

@@ -41,6 +41,14 @@ struct FirstBattleTest : testing::Test {
         Game::RunFor(0.1f);
     }
     static void LieBesideFoe() { Ship().Teleport(Foe()._pPosition() + Vec3{0, 0, -9}, Vec3::Right()); }
+    // Once, and lies beside the foe for what comes next.
+    void LearnToFire() {
+        ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_03BR"));
+        LieBesideFoe();
+        ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_06BR"));
+        ScreenHUD::_pInstance()->_pOnFirePressed();
+        LieBesideFoe();
+    }
     static bool IsSeen(const Transform& button) { return button.Object().Get<CanvasGroup>()->Alpha() > 0; }
     static ActorLogicBoat& Ship() { return *ActorDataBoat::FindLocalPlayerBoat(); }
     static ActorLogicBoat& Foe() {
@@ -84,22 +92,14 @@ TEST_F(FirstBattleTest, TheKeyThatEndsTheTalkIsNotTheShotThatHeLearns) {
 }
 
 TEST_F(FirstBattleTest, WhoeverReadsSlowlyIsStillBesideTheFoe) {
-    ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_03BR"));
-    LieBesideFoe();
-    ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_06BR"));
-    ScreenHUD::_pInstance()->_pOnFirePressed();
-    LieBesideFoe();
+    ASSERT_NO_FATAL_FAILURE(LearnToFire());
     ASSERT_TRUE(pupil.Learn(20, [] { return IsTold("FTUE_MSG_06_BR_ENEMYATTACK"); }));
     Game::RunFor(20);
     EXPECT_LT(Distance(Ship()._pPosition(), Foe()._pPosition()), 20);
 }
 
 TEST_F(FirstBattleTest, TheHandPointsAtTheTrickOnlyWhereItReachesTheFoe) {
-    ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_03BR"));
-    LieBesideFoe();
-    ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_06BR"));
-    ScreenHUD::_pInstance()->_pOnFirePressed();
-    LieBesideFoe();
+    ASSERT_NO_FATAL_FAILURE(LearnToFire());
     ASSERT_NO_FATAL_FAILURE(Hear("FTUE_MSG_07BR"));
     Ship().Teleport(Foe()._pPosition() + Vec3{0, 0, -50}, Vec3{0, 0, -1});
     Game::RunFor(1);
