@@ -87,6 +87,9 @@ static bool IsInSight(const View& view, const QuadBatch& quads, const QuadBatch:
 }
 
 void QuadPainter::DrawRun(const View& view, const QuadBatch& quads, const QuadBatch::Run& run) {
+    const Texture* picture = run.shader == QuadShader::LETTER ? QuadBatch::Letters : run.picture;
+    // What stands further down a list is read from its file when it comes into sight: all at once would take too long.
+    if (picture && !picture->drawn && !IsInSight(view, quads, run)) return;
     using Stencil = gl::State::Stencil;
     gl::State state;
     state.depth = view.camera.OrthographicHeight() > 0 ? gl::State::Depth::ANY : gl::State::Depth::NEARER;
@@ -101,9 +104,7 @@ void QuadPainter::DrawRun(const View& view, const QuadBatch& quads, const QuadBa
     const gl::Program& program = isShape ? _shape : _programs[size_t(run.shader)];
     program.Use();
     if (run.shader == QuadShader::CLOUD) program.Set("nearAndFar", Vec2{view.camera.NearClip(), view.camera.FarClip()});
-    const Texture* picture = run.shader == QuadShader::LETTER ? QuadBatch::Letters : run.picture;
-    // What stands further down a list is read from its file when it comes into sight: all at once would take too long.
-    if (picture && (picture->drawn || IsInSight(view, quads, run))) gl::BindTo(gl::picture, gl::PictureOf(*picture));
+    if (picture) gl::BindTo(gl::picture, gl::PictureOf(*picture));
     if (run.shader >= QuadShader::WAKE) gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
     glBindVertexArray(_array);
     glDrawElements(GL_TRIANGLES, GLsizei(run.count * 6), GL_UNSIGNED_INT,
