@@ -261,10 +261,9 @@ void ModFtueBR::TeachFirstTrick() {
 
 // Beyond its reach it does nothing: the finger goes, and comes back near the foe.
 bool ModFtueBR::HasUsedFirstTrick() const {
-    const Transform& button = ScreenHUD::_pInstance()->_pTransAbility1Button();
     const float reach = _playerBoat->_pAbilitiesActive().front()->_pData()->_pUniqueData();
     if (_usedTricks[0] || Distance(_playerBoat->_pPosition(), _botBoat->_pPosition()) > reach) CloseFinger();
-    else if (!ScreenLayerTutorialFinger::_pInstance()->_pIsAt(button)) ScreenLayerTutorialFinger::ShowFinger(button);
+    else KeepFingerAt(ScreenHUD::_pInstance()->_pTransAbility1Button());
     return _usedTricks[0];
 }
 

@@ -71,8 +71,11 @@ void ModularFTUEBase::Say(std::initializer_list<const char*> keys, eCharacterPos
     ScreenLayerCharacterPopup::ShowCharacter("FTUE_BUBBLE_BEARD", position, texts);
 }
 
-void ModularFTUEBase::PointAt(const Transform& target, float share, Vec2 part) {
+void ModularFTUEBase::KeepFingerAt(const Transform& target, Vec2 part) {
     if (!ScreenLayerTutorialFinger::_pInstance()->_pIsAt(target)) ScreenLayerTutorialFinger::ShowFinger(target, part);
+}
+void ModularFTUEBase::PointAt(const Transform& target, float share, Vec2 part) {
+    KeepFingerAt(target, part);
     ScreenLayerSpotlight::ShowSpotlight(target, share);
 }
 

@@ -59,7 +59,8 @@ protected:
     static bool IsSilent() { return !IsUp<ScreenLayerCharacterPopup>(); }
     // Bubble Beard, one text after another.
     static void Say(std::initializer_list<const char*> keys, eCharacterPosition position = eCharacterPosition::BOTTOM);
-    // A finger and light on it; nothing new when they are there.
+    // A finger, or also light on it; nothing new when they are there.
+    static void KeepFingerAt(const Transform& target, Vec2 part = ScreenLayerTutorialFinger::MIDDLE);
     static void PointAt(const Transform& target, float share = 1, Vec2 part = ScreenLayerTutorialFinger::MIDDLE);
     static void CloseFinger();
     static void CloseSpotlight();
