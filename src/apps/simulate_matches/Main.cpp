@@ -223,6 +223,12 @@ int main(int count, char** arguments) {
         if (word == "seen") isSeen = true;
         else if (word.starts_with("Sea_")) arena = word;
         else rules = word;
+    // Rules that nobody knows would be a battle royale, and an unknown sea would never begin.
+    const bool isKnown = ControllerGameRules::_pInstance()->GetRules(rules)._id == rules;
+    if (!isKnown || !Scenes::Has(arena)) {
+        std::cerr << "There is no \"" << (isKnown ? arena : rules) << "\"" << std::endl;
+        return 1;
+    }
     if (!isSeen) Application::RunUnseen();
     const auto began = std::chrono::steady_clock::now();
     ReadAll(rules);

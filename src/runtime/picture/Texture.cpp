@@ -1,6 +1,7 @@
 #include "runtime/picture/Texture.h"
 
 #include <algorithm>
+#include <fstream>
 
 #include "runtime/core/JsonNode.h"
 #include "runtime/core/Log.h"
@@ -73,7 +74,12 @@ bool Texture::Save(const std::filesystem::path& file) const {
     for (size_t y = 0; y < size_t(_height); ++y)
         std::copy_n(bytes.begin() + ptrdiff_t((size_t(_height) - 1 - y) * row), row,
                     turned.begin() + ptrdiff_t(y * row));
-    return stbi_write_png(file.c_str(), _width, _height, int(PixelBytes()), turned.data(), int(row)) != 0;
+    std::ofstream stream(file, std::ios::binary);
+    const auto write = [](void* to, void* data, int size) {
+        static_cast<std::ofstream*>(to)->write(static_cast<const char*>(data), size);
+    };
+    return stbi_write_png_to_func(write, &stream, _width, _height, int(PixelBytes()), turned.data(), int(row)) != 0 &&
+           stream.flush();  // fails when the disk is full
 }
 
 const std::vector<uint8_t>& Texture::Bytes() const {

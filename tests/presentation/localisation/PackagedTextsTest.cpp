@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "Programs.h"
 #include "runtime/core/JsonNode.h"
 #include "runtime/core/Resources.h"
 #include "runtime/interface/Font.h"
@@ -44,6 +45,14 @@ TEST(PackagedTextsTest, EveryKeyHasATextInEveryLanguage) {
             if (!text.empty()) present.insert(language);
         EXPECT_THAT(present, testing::ContainerEq(languages)) << key;
     }
+}
+
+TEST(PackagedTextsTest, NoneIsLostUnseenWhenItsGroupStandsTwiceInAFile) {
+    const std::string output = OutputOf(R"(folder=$(mktemp -d)
+        echo '{ "SEA": { "DEEP": { "EN": "Deep" } }, "SEA": { "WIDE": { "EN": "Wide" } } }' >"$folder/sea.json"
+        scripts/join_texts.sh "$folder/all" "$folder/sea.json" 2>&1
+        rm -r "$folder")");
+    EXPECT_THAT(output, testing::HasSubstr("sea.json: SEA.DEEP"));
 }
 
 TEST(PackagedTextsTest, NoTranslationLosesAPlaceholder) {

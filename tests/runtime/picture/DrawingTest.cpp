@@ -166,6 +166,8 @@ TEST_F(DrawingTest, APictureIsReadWhenItComesIntoSight) {
     }
 }
 
+TEST_F(DrawingTest, APictureIsNotSavedOnAFullDisk) { EXPECT_FALSE(Texture(8, 8).Save("/dev/full")); }
+
 TEST_F(DrawingTest, ClearPixelsOfAPictureLendItNoColour) {
     AddCamera().SetBackground({1, 1, 1});
     Texture& picture = Resources::Make<Texture>(2, 1);  // white, and nothing: filtering mixes them across the box
