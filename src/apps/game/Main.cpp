@@ -11,7 +11,9 @@
 #include "runtime/picture/Window.h"
 
 int main(int count, char** arguments) {
-    mallopt(M_MMAP_THRESHOLD, 1 << 17);  // what is large goes back to the system at once
+    // Only the largest pieces go back to the system at once: new ones cost much, and each frame needs some.
+    mallopt(M_MMAP_THRESHOLD, 4 << 20);
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);
     const std::string scene = count > 1 ? arguments[1] : "";
     if (!scene.empty() && !Scenes::Has(scene)) {
         const bool asksForHelp = scene == "--help" || scene == "-h";

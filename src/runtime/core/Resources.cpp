@@ -126,7 +126,7 @@ std::optional<std::string> Resources::ReadBytes(const std::filesystem::path& fil
         stream.read(part, sizeof part);
         bytes.append(part, size_t(stream.gcount()));
     }
-    return stream.eof() ? std::optional(bytes) : std::nullopt;
+    return stream.eof() ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
 std::shared_ptr<JsonNode> Resources::ReadJson(const std::filesystem::path& file) {

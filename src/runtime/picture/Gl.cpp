@@ -281,6 +281,11 @@ GLuint PictureOf(const Texture& texture) {
         return picture->id;
     }
     picture->height = texture.Height();
+    // On the endless sea one would see where one size of the picture follows the other.
+    const bool blendsSizes = HasCard() || texture.Repeats();
+    if (!isShapes)  // first of all, or the driver makes room for one size, and moves later
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                        blendsSizes ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR_MIPMAP_NEAREST);
     glTexImage2D(GL_TEXTURE_2D, 0, isShapes ? GL_R8 : GL_RGBA8, texture.Width(), texture.Height(), 0, format,
                  GL_UNSIGNED_BYTE, ForCard(texture, 0, texture.Height()).data());
     if (isShapes) {  // they get new rows all the time
@@ -291,10 +296,6 @@ GLuint PictureOf(const Texture& texture) {
     const GLint wrap = texture.Repeats() ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-    // On the endless sea one would see where one size of the picture follows the other.
-    const bool blendsSizes = HasCard() || texture.Repeats();
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-                    blendsSizes ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR_MIPMAP_NEAREST);
     texture.ForgetBytes();
     return picture->id;
 }
