@@ -2,14 +2,12 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
-#include FT_MODULE_H
 #include <harfbuzz/hb-ft.h>
 
 #include <filesystem>
 #include <map>
 
 #include "runtime/core/Log.h"
-#include "runtime/interface/LetterPicture.h"
 
 DESCRIBE(Font, DataAsset, _files, _lineHeight)
 
@@ -19,8 +17,6 @@ FT_Library Library() {
     static const FT_Library library = [] {
         FT_Library made = nullptr;
         if (FT_Init_FreeType(&made) != 0) Log::Error("Fonts cannot be read");
-        FT_Int spread = LetterPicture::Spread;
-        FT_Property_Set(made, "bsdf", "spread", &spread);
         return made;
     }();
     return library;

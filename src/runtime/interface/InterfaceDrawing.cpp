@@ -2,7 +2,6 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/InterfaceWalk.h"
 #include "runtime/interface/Label.h"
-#include "runtime/interface/LetterPicture.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/ParticleSystem.h"
@@ -75,7 +74,6 @@ bool IsInterface(const Component& component) {
 
 const int entered = [] {
     QuadSources::OfInterface = [](const Camera& camera, QuadBatch& quads) {
-        LetterPicture::Get().MakeRoom();
         for (const Canvas* canvas : InterfaceWalk::CanvasesInOrder())
             if (canvas->GetMode() == Canvas::Mode::CAMERA && canvas->GetCamera() == &camera)
                 Drawer(quads).Draw(*canvas);

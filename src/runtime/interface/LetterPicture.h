@@ -14,12 +14,11 @@ public:
     static constexpr int Spread = 8;  // pixels around a letter that still tell the distance
 
     struct Letter {
-        Rect uv;
-        Vec2 offset, size;  // from the pen, in pixels of Font::PixelSize
+        Rect uv;      // in pixels, which stay the same when the picture grows
+        Vec2 offset;  // from the pen, in pixels of Font::PixelSize
     };
 
     static LetterPicture& Get();
-    void MakeRoom();  // at the first drawing of a frame, before its letters are looked up
     const Letter& Of(const Font::Face& face, uint32_t glyph);  // without size when it shows nothing
     int Beginnings() const { return _beginnings; }
 
@@ -33,5 +32,4 @@ private:
     std::unordered_map<const Font::Face*, std::unordered_map<uint32_t, Letter>> _letters;
     int _x = 0, _y = 0, _rowHeight = 0;
     int _beginnings = 1;
-    int64_t _frame = -1;
 };

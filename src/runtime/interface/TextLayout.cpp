@@ -145,7 +145,7 @@ const std::vector<TextLayout::Letter>& TextLayout::Letters() const {
         _letters.reserve(_placed.size());
         for (const Placed& placed : _placed) {
             const LetterPicture::Letter& letter = picture.Of(*placed.face, placed.glyph);
-            const Vec2 corner = placed.pen + letter.offset * _scale, size = letter.size * _scale;
+            const Vec2 corner = placed.pen + letter.offset * _scale, size = letter.uv.Size() * _scale;
             if (size.x > 0) _letters.push_back({{corner.x, corner.y, size.x, size.y}, letter.uv, placed.character});
         }
     }

@@ -15,7 +15,7 @@ class MeshRenderer;
 
 struct QuadVertex {
     Vec3 position;  // in the world
-    Vec2 uv;
+    Vec2 uv;        // letters: in pixels
     std::array<uint8_t, 4> colour, outline;
     uint8_t kind, mask, innerMask;
     uint8_t amount;  // letters: how wide the outline is; pictures: 255 adds light instead of covering

@@ -8,10 +8,12 @@
 #include "runtime/interface/Font.h"
 #include "runtime/interface/Label.h"
 #include "runtime/interface/LayoutGroup.h"
+#include "runtime/interface/LetterPicture.h"
 #include "runtime/interface/RectangleTransform.h"
 #include "runtime/interface/RichLabel.h"
 #include "runtime/interface/Slider.h"
 #include "runtime/interface/TextLayout.h"
+#include "runtime/picture/Quads.h"
 
 namespace {
 
@@ -125,9 +127,18 @@ TEST_F(ElementsTest, ThereIsRoomForAnyNumberOfLetters) {
         std::u32string text;
         for (char32_t i = 0; i < 64; ++i) text += c + i;
         EXPECT_EQ(TextLayout(text, {.font = &Font::Usual()}).Letters().size(), text.size());
+        if (c == 0x5000) EXPECT_EQ(first.Letters().front().uv, place) << "what is drawn already would show others";
     }
     EXPECT_EQ(first.Letters().size(), 4u);
     EXPECT_NE(first.Letters().front().uv, place);  // it was asked for again
+}
+
+TEST_F(ElementsTest, LettersTellHowFarTheirOutlineIs) {
+    const Rect bar = TextLayout(U"|", {.font = &Font::Usual()}).Letters().front().uv;
+    const Texture& picture = *QuadBatch::Letters;
+    const auto at = [&](int x) { return picture.Pixel(int(bar.x) + x, int(bar.Centre().y)).a * 255; };
+    for (int x = 2; x < LetterPicture::Spread; ++x) EXPECT_NEAR(at(x) - at(x - 1), 128 / LetterPicture::Spread, 1) << x;
+    EXPECT_GT(at(LetterPicture::Spread + 1), 128);
 }
 
 TEST_F(ElementsTest, NoWordIsWrittenInTwoFonts) {
