@@ -195,6 +195,7 @@ bool Window::OpenAny(const std::string& title, ScreenSize size, bool isHidden) {
         SDL_SetError("The graphics driver offers no OpenGL ES 3.0 (%s)", std::string(SDL_GetError()).c_str());
         return fail();
     }
+    if (driver == "wayland") SDL_GL_SetSwapInterval(0);  // else the game stands still while nobody sees its window
     Get().isHidden = isHidden;
     Get().painter = std::make_unique<Painter>();
     if (!isHidden) Quality::SetSceneScale(gl::HasCard() ? 2 : 0.75f);
