@@ -40,6 +40,7 @@ void ControllerIslandHopPrize::OnTriggerEntered(Collider& other) {
     const Ref<ActorLogicIslandHopper> hopper = other.Object().Get<ActorLogicIslandHopper>();
     // Who still dances falls into it once more when the island goes down.
     if (!_winner && !_isGone && hopper && !hopper->_pIsCelebrating()) _comer = hopper;
+    OnTriggerStayed(other);  // before another comes
 }
 void ControllerIslandHopPrize::OnTriggerStayed(Collider& other) {
     if (_comer && &other.Object() == &_comer->Object() && IsThere(*_comer)) WonBy(std::exchange(_comer, nullptr));

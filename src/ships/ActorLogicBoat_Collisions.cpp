@@ -66,13 +66,14 @@ void ActorLogicBoat::PushApart(ActorLogicBoat& other) {
 
 // Answers whether a pirate can go ashore here.
 bool ActorLogicBoat::TouchTrigger(SceneObject& trigger) {
+    if (ControllerIslandShop* const shop = trigger.Get<ControllerIslandShop>()) {
+        SellAt(*shop);
+        return false;  // the dock beside it stays the last one
+    }
     _hoppableIslandTrig = trigger.Get<TriggerDockForHop>();
     const Ref<ControllerIslandHop> island = _hoppableIslandTrig ? _hoppableIslandTrig->_pHoppableIsland() : nullptr;
     const GameModeData* const rules = SeaMatch::_pRuleData();
-    if (SeaMatch::_pGamePlayActive() && island && !island->_pIsLocked() && rules && rules->_pHasIslandGameplay)
-        return true;
-    if (ControllerIslandShop* const shop = trigger.Get<ControllerIslandShop>()) SellAt(*shop);
-    return false;
+    return SeaMatch::_pGamePlayActive() && island && !island->_pIsLocked() && rules && rules->_pHasIslandGameplay;
 }
 
 void ActorLogicBoat::SellAt(ControllerIslandShop& shop) {

@@ -30,12 +30,12 @@ struct BotAshoreTest : testing::Test, FreeSea {
         hopper.OnLandOnIsland(hopper._pPosition());
     }
     // Seconds until he is aboard again, or 120.
-    float StayAshore() {
+    float StayAshore(float frame = 1 / 60.f) {
         const double begin = Time::Now();
         bringsChest = false;
         while (pirate->_pIsInUse() && Time::Now() < begin + 120) {
             bringsChest = pirate->_pHasChest();
-            Game::Step();
+            Game::Step(frame);
             ship->_pHealth(ship->_pHealthMax());
         }
         return float(Time::Now() - begin);
@@ -47,14 +47,17 @@ struct BotAshoreTest : testing::Test, FreeSea {
     bool bringsChest = false;
 };
 
+// On a slow machine, too, where he searches for long for his way.
 TEST_F(BotAshoreTest, FetchesTheChestFromEveryLanding) {
-    for (int start = 0; start < 3; ++start) {
-        Land(start);
-        EXPECT_LT(StayAshore(), 20);
-        ASSERT_TRUE(bringsChest) << "from landing " << start;
-        ship->ReturnChests();
-        chestIsland->_pPickupController()->ResetChestPickup();
-    }
+    for (const float frame : {1 / 60.f, 1 / 12.f})
+        for (int start = 0; start < 3; ++start) {
+            Land(start);
+            pirate->_pBrain()->_pFollowPos(ship->_pPosition());  // as from an island where he was before
+            EXPECT_LT(StayAshore(frame), 20);
+            ASSERT_TRUE(bringsChest) << "from landing " << start << ", frames of " << frame << " s";
+            ship->ReturnChests();
+            chestIsland->_pPickupController()->ResetChestPickup();
+        }
 }
 
 // Up a lift; over pillars and past spikes.

@@ -5,9 +5,11 @@
 #include "islands/CannonHopperSpawner.h"
 #include "islands/Checkpoint.h"
 #include "islands/ControllerIslandHop.h"
+#include "islands/ControllerIslandShop.h"
 #include "islands/LandingArea.h"
 #include "islands/PickupHopper.h"
 #include "islands/SpawnCanonController.h"
+#include "islands/TriggerDockForHop.h"
 #include "islands/TriggerKillFloor.h"
 #include "net/pools/PoolHubLocal.h"
 #include "runtime/core/Game.h"
@@ -164,6 +166,24 @@ TEST_F(LaunchTest, WithoutIslandOrShipNobodyFliesAndNothingIsLeftBehind) {
     Run(0.3f);
     EXPECT_EQ(CannonsOut(), 0);
     EXPECT_FALSE(CannonHopperSpawner::_isPlayerUsingSpawner);
+}
+
+TEST_F(LaunchTest, OneGoesAshoreAlsoBesideAShop) {
+    sea.Rules().Data()._pHasIslandGameplay = true;
+    for (const int docks : {0, 1, 2}) {  // one of them is found last
+        std::vector<Ref<SceneObject>> triggers;
+        for (int i = 0; i < 3; ++i) {
+            triggers.emplace_back(Make(R"({"layer": "ShipTrigger", "position": [30, 0, 0], "components": [
+                {"SphereCollider": {"_radius": 5, "_trigger": true}}]})"));
+            if (i == docks) triggers[i]->Add<TriggerDockForHop>().Serve(island->Get<ControllerIslandHop>(), 0);
+            else triggers[i]->Add<ControllerIslandShop>();
+        }
+        Run(0.1f);
+        ship->_pActorVisBoat()->SendOutIslandHopper();
+        EXPECT_TRUE(ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND)) << docks;
+        BringAboard();
+        for (const auto& trigger : triggers) Destroy(trigger);
+    }
 }
 
 TEST_F(LaunchTest, TheBarrelStopsAtItsLimitsAlsoAroundZero) {

@@ -240,6 +240,17 @@ TEST_F(RemoteShipTest, ItsPirateHasWonTheTreasureOnlyWhenHeGetsThere) {
     EXPECT_TRUE(pirate._pIsCelebrating());
 }
 
+TEST_F(RemoteShipTest, ItsPirateTakesNoTreasureFromWhoeverGetsThereInTheSameMoment) {
+    ActorLogicBoat& own = sea.LaunchPlayer({60, 0, 0}, 0, "Ship00_DeadReconing");
+    const ActorLogicIslandHopper &pirate = TestShore::Land(own, {0, 1, 0}),
+                                 &late = *ship->_pActorVisBoat()->_pActorHopper();
+    auto& prize = SceneObject::Create("Pile").Add<ControllerIslandHopPrize>();
+    for (const ActorLogicIslandHopper* const comer : {&pirate, &late})
+        prize.OnTriggerEntered(*comer->Object().Get<Collider>());
+    prize.OnTriggerStayed(*pirate.Object().Get<Collider>());
+    EXPECT_TRUE(pirate._pIsCelebrating());
+}
+
 TEST_F(RemoteShipTest, ABlowThatCannotHurtItShowsNoDamage) {
     SceneObject& eye = SceneObject::Create("Eye");
     eye.Add<Camera>();

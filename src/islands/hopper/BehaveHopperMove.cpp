@@ -45,7 +45,10 @@ void BehaveHopperMove::OnUpdate() {
     if (IsThere()) return TakeLastSteps();
     _traverser->UpdateTraversal();
     if (_stateCurrent == eState::TRAVERSINGPATH) UpdateMoving();
-    else if (_pMap() && _actorHopperOwner->_pIsGrounded()) Plan();
+    else if (_pMap() && _actorHopperOwner->_pIsGrounded()) {
+        _pBrain()->_pFollowPos(_pPosition());  // he stands until he knows the way
+        Plan();
+    }
 }
 
 void BehaveHopperMove::BeginApproach() {
