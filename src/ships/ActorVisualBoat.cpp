@@ -60,7 +60,7 @@ bool ActorVisualBoat::IsHiddenFromOthers() const {
     return !_pIsPlayer() && _actorLogicBoat && _actorLogicBoat->_pIsInVisibleToRemotes();
 }
 bool ActorVisualBoat::Has(eBoatFlags flag) const {
-    return SeaMatch::_pGamePlayActive() && _actorDataBoat->CheckFlagBoat(flag);
+    return SeaMatch::_pGamePlayActive() && _pIsAlive() && _actorDataBoat->CheckFlagBoat(flag);
 }
 
 // ---- how it looks ----

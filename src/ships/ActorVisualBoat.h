@@ -158,7 +158,7 @@ private:
 
     // ActorVisualBoat.cpp
     bool IsHiddenFromOthers() const;
-    bool Has(eBoatFlags flag) const;  // while the match is being played
+    bool Has(eBoatFlags flag) const;  // while it is afloat in a match
     void UpdateLooks();
     void UpdateVisibility();
     void UpdateFireCones();

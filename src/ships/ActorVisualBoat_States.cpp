@@ -65,12 +65,11 @@ void Grow(const Ref<SceneObject>& sign, bool isShown, Vec3 scale) {
 // ---- states ----
 
 void ActorVisualBoat::UpdateLoopingEffects() {
-    const bool isAlive = _pIsAlive();
-    Switch(_pfxDamage, isAlive && _actorDataBoat->CheckFlagBoat(DAMAGED) && !_actorDataBoat->CheckFlagBoat(DIVING));
-    Switch(_pfxThruster, isAlive && Has(SPEED_BOOST));
-    Switch(_pfxPoisonedLoop, isAlive && Has(TAKEN_MEDICINE));
-    Switch(_pfxBurnEmLoop, isAlive && Has(BURNING_DOT));
-    const bool throwsBananas = isAlive && Has(BANANAGEDDON);
+    Switch(_pfxDamage, _pIsAlive() && _actorDataBoat->CheckFlagBoat(DAMAGED) && !_actorDataBoat->CheckFlagBoat(DIVING));
+    Switch(_pfxThruster, Has(SPEED_BOOST));
+    Switch(_pfxPoisonedLoop, Has(TAKEN_MEDICINE));
+    Switch(_pfxBurnEmLoop, Has(BURNING_DOT));
+    const bool throwsBananas = Has(BANANAGEDDON);
     if (throwsBananas && _pfxBananageddon && !_pfxBananageddon->IsPlaying())
         PlaySoundIfInView("GAME_ABILITY_BANANAGEDDON_START");
     Switch(_pfxBananageddon, throwsBananas);

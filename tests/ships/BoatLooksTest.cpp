@@ -8,6 +8,8 @@
 #include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "progression/GameData.h"
+#include "progression/eAbility.h"
 #include "runtime/interface/Label.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/MeshRenderer.h"
@@ -17,6 +19,7 @@
 #include "ships/ControllerDamageIndicators.h"
 #include "ships/ShipSailWindBehaviour.h"
 #include "ships/Wobbler.h"
+#include "ships/abilities/AbilityInGame.h"
 #include "weather/ControllerWindDirection.h"
 
 namespace {
@@ -98,6 +101,20 @@ TEST_F(BoatLooksTest, AShipGoesDownAskewAndComesBackUpright) {
     EXPECT_TRUE(model.IsActiveSelf());
     EXPECT_FALSE(looks._pIsSinking());
     EXPECT_NEAR(model.transform().Up().y, 1, 0.001f);
+}
+
+TEST_F(BoatLooksTest, WhoBurnsDownAsleepSnoresNoMore) {
+    GameData::_pInstance()->_noAttack = true;
+    ActorLogicBoat& teller = sea.Launch({8, 0, -50}, 0, "Ship00_DeadReconing", "Crew03_OlMcGuffin");
+    teller._pController(std::make_unique<TestHelm>(Vec2()));
+    ASSERT_TRUE(static_cast<AbilityActive&>(*teller.GetAbilityTypeInstance(eAbility::TELL_TALE)).Activate());
+    ship.TakeDamage(5, {}, Vec3::Up(), -1, false, int(DamageTypes::BURNEM));
+    ship._pHealth(1);
+    TestSea::Run(0.2f);
+    EXPECT_TRUE(Plays("Asleep"));
+    TestSea::Run(1.8f);
+    EXPECT_FALSE(ship._pIsAlive());
+    EXPECT_FALSE(Plays("Asleep"));
 }
 
 TEST_F(BoatLooksTest, AShipGivenBackWhileItSinksIsAfloatForTheNext) {

@@ -107,12 +107,12 @@ void RewardUI::AnimateOut(float delay, Callback<void()> onComplete) {
     Tweens::MoveLocalY(_goAnimRoot, 500, 0.15f).Ease(Ease::InQuad).Delay(delay).OnEnd(std::move(onComplete));
 }
 
-void RewardUI::AnimateIn_NewItemUnlocked(Vec2 screenSpaceStartPos) {
+void RewardUI::AnimateIn_NewItemUnlocked(Vec2 screenSpaceStartPos, float size) {
     _pRenderOnTop(true);
     Transform& root = _goAnimRoot->transform();
     // As large as that on the screen, however the tiles are scaled.
     const float scale = Canvas::Of(*this)->Root().transform().WorldScale().x / transform().WorldScale().x;
-    root.SetLocalScale(Vec3::One() * 2.5f * scale);
+    root.SetLocalScale(Vec3::One() * 2.5f * size * scale);
     Extensions::SetScreenSpacePos(root, screenSpaceStartPos);
     const Vec3 place = root.LocalPosition();
     root.SetLocalPosition({place.x, place.y, 0});

@@ -19,8 +19,8 @@ public:
     void PrepareToAnimateIn();  // hides it
     void AnimateIn(float delay);
     void AnimateOut(float delay, Callback<void()> onComplete);
-    // Large, above everything, at a place of the screen in pixels; from there it goes home.
-    void AnimateIn_NewItemUnlocked(Vec2 screenSpaceStartPos);
+    // Large, above everything, at a place of the screen in pixels; from there it goes home. Size 1: where it fits.
+    void AnimateIn_NewItemUnlocked(Vec2 screenSpaceStartPos, float size);
     void MoveToNormalPosAndScale(float duration);
     void _pRenderOnTop(bool on);
 

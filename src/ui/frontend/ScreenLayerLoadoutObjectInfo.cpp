@@ -118,7 +118,7 @@ void ScreenLayerLoadoutObjectInfo::InviteToUpgrade(bool canUpgrade) {
 // ---- buttons ----
 
 void ScreenLayerLoadoutObjectInfo::OnBtnUpgrade() {
-    if (!_loadoutObject) return;
+    if (!_loadoutObject || _pCurrentTweenType() == ScreenTweenType::TweenOut) return;
     if (CanUpgrade()) {
         const auto gameData = GameData::_pInstance();
         const auto& profile = ControllerPlayerProfile::_pInstance();

@@ -84,7 +84,7 @@ Routine ScreenLootCollected::Present(float delay) {
         ShowUnlockTitle(unlocks.size());
         co_await Seconds(0.5f);
         for (size_t i = 0; i < unlocks.size(); ++i) {
-            unlocks[i]->AnimateIn_NewItemUnlocked(PlaceOfUnlock(i, unlocks.size()));
+            unlocks[i]->AnimateIn_NewItemUnlocked(PlaceOfUnlock(i, unlocks.size()), SizeOfUnlocks(unlocks.size()));
             co_await Seconds(0.2f);
         }
         co_await Seconds(1);
@@ -111,9 +111,15 @@ void ScreenLootCollected::ShowUnlockTitle(size_t count) {
 }
 
 Vec2 ScreenLootCollected::PlaceOfUnlock(size_t index, size_t count) const {
-    constexpr float distance = 700;
     const float fromCentre = (1 - float(count)) / 2 + float(index);
-    return Extensions::LocalUIToScreenSpace(*_transNewItemsRewardsCentre, {fromCentre * distance, 0});
+    return Extensions::LocalUIToScreenSpace(*_transNewItemsRewardsCentre,
+                                            {fromCentre * UNLOCK_DISTANCE * SizeOfUnlocks(count), 0});
+}
+
+// Some treasures of the free sea bring more than there is room for side by side.
+float ScreenLootCollected::SizeOfUnlocks(size_t count) const {
+    const float room = Object().Get<RectangleTransform>()->GetRect().width;
+    return std::min(room / (UNLOCK_DISTANCE * float(count)), 1.f);
 }
 
 void ScreenLootCollected::DropCoin() {

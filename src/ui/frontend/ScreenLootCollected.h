@@ -12,6 +12,7 @@ class ScreenLootCollected : public ScreenBaseProject<ScreenLootCollected> {
 public:
     static constexpr float TITLE_HIDDEN_Y = 500, BUTTON_HIDDEN_Y = -600;
     static constexpr float REWARD_ANIM_STAGGER = 0.2f;  // seconds
+    static constexpr float UNLOCK_DISTANCE = 700;       // between new ships and crew, where they fit
 
     // Before it is shown.
     void SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue);
@@ -36,6 +37,7 @@ private:
     Routine Present(float delay);
     void ShowUnlockTitle(size_t count);
     Vec2 PlaceOfUnlock(size_t index, size_t count) const;  // pixels
+    float SizeOfUnlocks(size_t count) const;               // 1 where they fit
     void DropCoin();
     void ShowContinueButton();
 

@@ -37,8 +37,6 @@ const UserData* UserOf(const ActorVisualBoat* ship) {
 
 }  // namespace
 
-void HUDEntrantMarker::OnCreation() { Show(_goChestsRoot, false); }
-
 int HUDEntrantMarker::_pActorId() const { return _target && _target->_pActorData() ? _target->_pIdActor() : -1; }
 
 float HUDEntrantMarker::_pTargetAlpha() const {

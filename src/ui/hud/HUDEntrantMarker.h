@@ -34,7 +34,6 @@ public:
     void SetCrownVisisbility(bool visible);
     void OnHealthSliderValueChanged();
 
-    void OnCreation() override;
     void AfterEachFrame() override;
 
 private:

@@ -76,6 +76,20 @@ TEST_F(LootTest, NewcomersArePresentedAndThenTakeTheirPlaces) {
     EXPECT_EQ(continued, 1);
 }
 
+TEST_F(LootTest, NoneOfManyNewcomersIsCutOff) {
+    Show({{CREW, 0, 1, 0, "Crew03_OlMcGuffin"},
+          {CREW, 0, 1, 0, "Crew04_DocScurvy"},
+          {CREW, 0, 1, 0, "Crew05_CinderKate"},
+          {SHIP, 0, 1, 0, "Ship01_Huntmaster"}});
+    Game::RunFor(3.5f);
+    for (const RewardUI* tile : Tiles(*loot)) {
+        ASSERT_TRUE(tile->Object().Get<Canvas>()) << "it is still presented";
+        const Rect card = Extensions::GetScreenSpaceRect(*Find(*tile, "Root").Get<RectangleTransform>());
+        EXPECT_GT(card.x, 0);
+        EXPECT_LT(card.x + card.width, float(Screen::Width()));
+    }
+}
+
 TEST_F(LootTest, ALossAloneIsNotCelebrated) {
     const std::pair<std::vector<Reward>, bool> cases[] = {{{{TROPHY, -3}}, false},
                                                           {{{TROPHY, -3}, {CURRENCY_SOFT_GOLD, 5}}, true}};

@@ -112,6 +112,15 @@ TEST_F(MarkersTest, TellWhatTheirShipCarriesUntilTheyAreReturned) {
                 ship._OnSetCrownVisibilityChanged.IsEmpty() && ship._pActorMsgsBoat()->_pOnCoinSyncChanged.IsEmpty());
 }
 
+TEST_F(MarkersTest, ChestsFromBeforeTheHudAppearsAreShown) {
+    hud->canvas->SetActive(false);
+    const Ref<ActorLogicBoat> rich = sea.Launch({-8, 0, 20}, 0, Ship);
+    hud->markers->AssignMarker(rich->_pActorVisBoat());
+    rich->_pActorVisBoat()->_OnBoatChestNumberChange(3);
+    hud->canvas->SetActive(true);
+    EXPECT_TRUE(Part(MarkerOf(rich), "Prizes/Chests").IsActive());
+}
+
 TEST_F(MarkersTest, ADivingShipIsSeenByItsPlayerOnly) {
     for (const auto& ship : {own, enemy}) {
         ship->SetEnabled(false);  // it would come up at once

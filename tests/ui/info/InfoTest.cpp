@@ -1,4 +1,5 @@
 // What it costs to let ships and sailors grow and to dress them, and what the layers around that do.
+#include "Hand.h"
 #include "TestShipyard.h"
 #include "engine/core/Extensions.h"
 #include "runtime/core/Time.h"
@@ -66,6 +67,15 @@ TEST_F(UpgradeTest, NeedsBothShardsAndGold) {
         EXPECT_EQ(Shards(Galleon), ownShards);
         EXPECT_EQ(ControllerInventory::_pCurrencySoft(), ownGold);
     }
+}
+
+TEST_F(UpgradeTest, IsNotBoughtByWhoeverHasJustGoneBack) {
+    Afford(Diver, 1);
+    Show(Diver);
+    Hand::GoBack();
+    Game::RunFor(0.1f);
+    Info().OnBtnUpgrade();
+    EXPECT_EQ(Level(Diver), 1);
 }
 
 TEST_F(UpgradeTest, EachCelebrationBeginsWithEverythingInItsPlace) {
