@@ -72,8 +72,12 @@ void ControllerPlayerProfile::OnSlotLoadedAfterMenu() {
 void ControllerPlayerProfile::_pAvatarIndex(int index) {
     if (std::exchange(_avatarIndex, index) != index) _OnAvatarIndexChanged();
 }
+// A newer version of the game may have more faces.
+int ControllerPlayerProfile::_pAvatarIndex() const {
+    return _avatarIndex < GameData::_pInstance()->_pNumAvatars() ? _avatarIndex : 0;
+}
 Ref<Sprite> ControllerPlayerProfile::_pAvatarSprite() const {
-    return GameData::_pInstance()->GetAvatar(_avatarIndex)._sprite;
+    return GameData::_pInstance()->GetAvatar(_pAvatarIndex())._sprite;
 }
 
 // ---- ships and crew ----
@@ -140,9 +144,11 @@ bool ControllerPlayerProfile::AnyCanUpgrade() const {
 
 // ---- trophies ----
 
+// Whoever has more than the road is long won it in a newer version of the game, and keeps it.
 void ControllerPlayerProfile::AddTrophies(int amount) {
     const int64_t wanted = int64_t(_trophyCount) + amount;
-    _trophyCount = int(std::clamp<int64_t>(wanted, 0, ControllerTrophyRoad::_pInstance()->_pMaxTrophyCount()));
+    const int most = std::max(ControllerTrophyRoad::_pInstance()->_pMaxTrophyCount(), _trophyCount);
+    _trophyCount = int(std::clamp<int64_t>(wanted, 0, most));
     ControllerPlayerStats::RegisterNumTrophiesCurrentlyOwned(_trophyCount);
     _OnTrophyCountChanged(_trophyCount);
     SaveData();

@@ -24,7 +24,7 @@ public:
     std::string _pDefaultPlayerName() const;
     void CheckPlayerName() { _wantCheckPlayerName = true; }  // in the next frame, with the streaming service
 
-    int _pAvatarIndex() const { return _avatarIndex; }
+    int _pAvatarIndex() const;
     void _pAvatarIndex(int index);  // SaveData is up to the caller
     Ref<class Sprite> _pAvatarSprite() const;
 
@@ -40,7 +40,7 @@ public:
     bool CanUpgrade(const std::string& internalId) const;  // enough shards and gold
     bool AnyCanUpgrade() const;
 
-    void AddTrophies(int amount);  // never below 0 or beyond the end of the trophy road
+    void AddTrophies(int amount);  // never below 0, nor on beyond the end of the trophy road
 
     void SaveData() const;  // into the slot; writing the slot is up to others
     void LoadData();

@@ -109,6 +109,18 @@ TEST_F(PlayerTest, TrophiesLeadThroughTheArenas) {
     EXPECT_TRUE(road->ValidateLevelRanges());
 }
 
+TEST_F(PlayerTest, WhatANewerGameGaveIsKeptByAnOlderOne) {
+    SaveSlotFacade::SetInt("CPP_SAI", 99);
+    SaveSlotFacade::SetString("CPP_LOP", R"({"Tpy":900})");
+    Reload();
+    EXPECT_EQ(ControllerPlayerProfile::_pInstance()->_pAvatarIndex(), 0) << "here nobody has that face";
+    ControllerTrophyRoad::_pInstance()->AwardTrophies(10);
+    EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), 900);
+    ControllerTrophyRoad::_pInstance()->LoseTrophies(5);
+    EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), 895);
+    EXPECT_EQ(SaveSlotFacade::GetInt("CPP_SAI"), 99);
+}
+
 TEST_F(PlayerTest, CountersAreStoredAtOnce) {
     Stats::RegisterCrewMemberUsed("Crew5");
     Stats::RegisterCrewMemberUsed("Crew3");

@@ -10,5 +10,5 @@ public:
     // "sea1.example:47801". Empty: the service inside the game.
     std::string _address;
     int _port = 47800;
-    int _gameVersion = 1;  // players meet only those with the same; raise it with every change of calls or scenes
+    int _gameVersion = 1;  // players meet only those with the same; doc/online.md tells when to raise it
 };
