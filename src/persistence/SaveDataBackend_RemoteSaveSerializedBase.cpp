@@ -10,6 +10,9 @@ namespace {
 constexpr const char* LOG_TAG = "[SaveDataBackend_RemoteSaveSerializedBase] ";
 
 std::string LocalKey(const std::string& backendId) { return "SDBRSSLC_" + Utils::MakeSafeIDStr(backendId); }
+std::string WaitingKey(const std::string& backendId, const std::string& userId) {
+    return LocalKey(backendId) + "_OF_" + userId;
+}
 
 // Whether it ends in the middle of an entry of the whole one. Entries that are missing may have been deleted.
 bool IsCutOff(const SaveText& text, const SaveText& whole) {
@@ -140,22 +143,18 @@ void Base::StartSave() {
     if (_lastRead == ELoadSaveResult::SUCCESS_LOCAL)
         return Answer(std::exchange(_saveRequests, {}), ResultOfLocalSave());
     _currOp = ELoadSaveOp::SAVE;
-    RemoteSaveImpl(text, [self = Ref(this), userId = _currUserId](bool success) {
-        if (self) self->OnRemoteSaved(userId, success);
+    RemoteSaveImpl(text, [self = Ref(this), userId = _currUserId, text](bool success) {
+        if (self) self->OnRemoteSaved(userId, text, success);
     });
 }
 
 // Requests that came meanwhile get one more save, and all of them its result.
-void Base::OnRemoteSaved(const SaveText& userId, bool success) {
+void Base::OnRemoteSaved(const SaveText& userId, const std::string& text, bool success) {
     _currOp = ELoadSaveOp::NONE;
     CheckCurrentUserId();
-    if (userId == _currUserId && !_isRemoteSaveQueued) {
-        if (success && _isLocalCacheEnabled) {
-            _isLocalCacheAhead._pValue(false);
-            Preferences::StartWriting();  // the program may end before its next frame
-        }
+    if (success && _isLocalCacheEnabled) OnCopyStored(userId.value_or(""), text);
+    if (userId == _currUserId && !_isRemoteSaveQueued)
         Answer(std::exchange(_saveRequests, {}), success ? ELoadSaveResult::SUCCESS_REMOTE : ResultOfLocalSave());
-    }
     StartNext();
 }
 
@@ -226,15 +225,24 @@ Base::ELoadSaveResult Base::ResultOfLocalSave() const {
     return _isLocalCacheEnabled && PlayerPrefsUtils::Save() ? ELoadSaveResult::SUCCESS_LOCAL : ELoadSaveResult::FAIL;
 }
 
+// The user may have left during the transfer, or have come back with a newer copy.
+void Base::OnCopyStored(const std::string& userId, const std::string& text) {
+    if (_localCacheUser._pValue() == userId && _localCache._pValue() == text) _isLocalCacheAhead._pValue(false);
+    const std::string waitingKey = WaitingKey(_pSaveDataBackendId(), userId);
+    if (Preferences::GetText(waitingKey) == text) Preferences::Delete(waitingKey);
+    Preferences::StartWriting();  // the program may end before its next frame
+}
+
 // A copy that the remote store does not have yet waits for its user to come back.
 void Base::UseLocalCacheOf(const std::string& userId) {
     const SaveText last = _localCacheUser._pValue();
     if (last == userId) return;
-    const auto waitingKey = [this](const std::string& user) { return LocalKey(_pSaveDataBackendId()) + "_OF_" + user; };
     const SaveText copy = _localCache._pValue();
-    if (last && copy && _isLocalCacheAhead._pValue()) Preferences::SetText(waitingKey(*last), copy);
-    const std::string waiting = Preferences::GetText(waitingKey(userId));
-    Preferences::Delete(waitingKey(userId));
+    if (last && copy && _isLocalCacheAhead._pValue())
+        Preferences::SetText(WaitingKey(_pSaveDataBackendId(), *last), copy);
+    const std::string waitingKey = WaitingKey(_pSaveDataBackendId(), userId);
+    const std::string waiting = Preferences::GetText(waitingKey);
+    Preferences::Delete(waitingKey);
     _localCacheUser._pValue(userId);
     _isLocalCacheAhead._pValue(!waiting.empty());
     _localCache._pValue(waiting);

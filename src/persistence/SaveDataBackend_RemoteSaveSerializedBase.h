@@ -64,12 +64,13 @@ private:
     void StartLoad();
     void StartSave();
     void OnRemoteLoaded(const SaveText& userId, bool success, const SaveText& text);
-    void OnRemoteSaved(const SaveText& userId, bool success);
+    void OnRemoteSaved(const SaveText& userId, const std::string& text, bool success);
     ELoadSaveResult TakeOver(bool success, const SaveText& text);
     static void Answer(Requests requests, ELoadSaveResult result);
 
     SaveText LocalLoad();  // the current user's copy
     void LocalSave(const std::string& text, bool isAhead);
+    void OnCopyStored(const std::string& userId, const std::string& text);
     ELoadSaveResult ResultOfLocalSave() const;
     void UseLocalCacheOf(const std::string& userId);
 

@@ -109,8 +109,9 @@ void SaveSlotFacade::RefreshSlotBackend(int slotIdx) {
     Slots().numTries = 1;
     Slots().pause = 0;
     if (!slot) FindOrCreateSlotData(slotIdx);
-    else if (slot->_pBackend()) slot->SetBackend(Slots().backendParams);
-    else slot->SetBackend(PathToBackend());
+    else if (!slot->_pBackend()) slot->SetBackend(PathToBackend());
+    else if (slot->_pHasLoaded()) slot->SetBackend(Slots().backendParams);
+    // Else it is on its way, maybe to none, and tries again from where it arrives.
 }
 
 // ---- changing the slot ----
@@ -163,7 +164,8 @@ void SaveSlotFacade::TryAgain() {
     if (state.pause <= 0) return;  // another slot has become current
     state.pause -= Time::UnscaledDelta();
     if (state.pause > 0) return TryAgainLater();
-    if (const Group slot = FindSlotData(_pCurrSlotIdx())) slot->SetBackend(state.backendParams);
+    if (const Group slot = FindSlotData(_pCurrSlotIdx()))
+        slot->SetBackend(slot->_pBackend() ? std::vector{state.backendParams} : PathToBackend());
 }
 
 void SaveSlotFacade::OnCurrentSlotLoaded() {

@@ -85,6 +85,9 @@ TEST_F(FacadeTest, ThePreferencesHaveARegistry) {
     PlayerPrefsFacade::SetInt("a", 1);
     Preferences::Flush();
     EXPECT_EQ(Preferences::GetText("ppkd"), R"({"a":"INT","ppkd":"STRING"})");
+    PlayerPrefsFacade::SetBool("a", true);  // a 1 as before
+    Preferences::Flush();
+    EXPECT_EQ(Preferences::GetText("ppkd"), R"({"a":"BOOL","ppkd":"STRING"})");
     PlayerPrefsFacade::SetFloat("a", 0.5f);
     PlayerPrefsFacade::SetLong("long", INT64_MAX);
     PlayerPrefsFacade::SetBool("bool", true);
@@ -180,6 +183,22 @@ TEST_F(SlotTest, TheSlotsMoveToTheCloudOnceItCanBeReached) {
     SaveSlotFacade::SetInt("coins", 1);
     EXPECT_EQ(Preferences::GetInt("slot0_coins"), 1);
     EXPECT_NE(cloud.stored["anne"].find("coins=INT~5"), std::string::npos);
+}
+
+TEST_F(SlotTest, WhoIsBackBeforeTheCloudAnswersKeepsHisGame) {
+    Preferences::SetInt("slot0_coins", 5);
+    Preferences::SetText("slot0_SDGKLK", "coins:INT");
+    Game::Start();
+    signIn.SignIn("anne");
+    SaveSlotFacade::SetBackend(SaveDataGroup::BackendParams::NonDefaultBackend(cloud, false));
+    cloud.answersAtOnce = false;
+    for (const int slot : {0, -1, 0}) SaveSlotFacade::SetCurrentSlot(slot, true);
+    cloud.answersAtOnce = cloud.fails = true;
+    cloud.Answer();
+    cloud.fails = false;
+    Game::RunFor(3);
+    EXPECT_EQ(SaveSlotFacade::GetInt("coins"), 5);
+    EXPECT_EQ(cloud.GetInt("coins"), 5);
 }
 
 TEST_F(SlotTest, WhatIsDeletedIsGoneForGood) {

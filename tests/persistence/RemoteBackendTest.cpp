@@ -142,6 +142,34 @@ TEST_F(RemoteBackendTest, WhatWaitsForASlowTransferIsOnTheDeviceAlready) {
     EXPECT_EQ(next.stored["anne"], "SaveDataBuffer:SIMPLE:coins=INT~6");
 }
 
+TEST_F(RemoteBackendTest, UsersLeaveAndComeBackDuringASave) {
+    for (const char* other : {"", "bess"}) {
+        FakeCloud cloud(&signIn, true);
+        signIn.SignIn("anne");
+        cloud.Load(Note('a'));
+        cloud.answersAtOnce = false;
+        for (const int coins : {5, 6}) {
+            cloud.SetInt("coins", coins);
+            cloud.Save(Note('b'));
+        }
+        signIn.SignIn(other), signIn.SignIn("anne");
+        cloud.Answer();
+        cloud.answersAtOnce = true;
+        cloud.Load(Note('c'));
+        EXPECT_EQ(cloud.GetInt("coins"), 6);
+
+        cloud.answersAtOnce = false;
+        cloud.Save(Note('d'));
+        signIn.SignIn(other);
+        cloud.Answer();
+        cloud.answersAtOnce = true;
+        cloud.stored["anne"] = "SaveDataBuffer:SIMPLE:coins=INT~90";  // she played on elsewhere
+        signIn.SignIn("anne");
+        cloud.Load(Note('e'));
+        EXPECT_EQ(cloud.GetInt("coins"), 90);
+    }
+}
+
 TEST_F(RemoteBackendTest, AnEmptyOrDamagedStoreGetsTheCopyOfTheDevice) {
     signIn.SignIn("anne");
     const std::string good = "SaveDataBuffer:SIMPLE:coins=INT~5";

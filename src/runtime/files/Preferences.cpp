@@ -58,8 +58,8 @@ public:
     }
     // The disk may take longer than a frame, so the worker thread waits for it.
     void StartWriting() {
-        if (!_changedAt) return;
         Preferences::BeforeNextWriting.Take()();
+        if (!_changedAt) return;
         JsonWriter writer(true);
         writer.ObjectStart();
         for (const auto& [key, value] : _values) {
