@@ -172,6 +172,10 @@ TEST_F(RemoteConfigTest, VersionAndSegmentTellWhichFilesCount) {
     server.Put("/versions/v1/segments/E%20%2b%20F/balancing.json", Prices(44));
     EXPECT_EQ(Start()._pCurrentSegmentId(), "E + F");
     EXPECT_EQ(Price(), 44);
+    server.Put("/versions/v1/segments.json", R"({ "Segments": [ { "SegmentID": "Default" } ] })");
+    server.Put("/versions/v1/balancing.json", Prices(33));
+    Start();
+    EXPECT_EQ(Price(), 33);
 }
 
 TEST(RemoteConfigReaderTest, SectionsCanBeReadByHand) {

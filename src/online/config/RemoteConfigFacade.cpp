@@ -95,7 +95,7 @@ std::string RemoteConfigFacade::GetRemoteFileUrl(const std::string& fileName, bo
     std::string url = _remoteFilesServerRoot;
     if (isVersionable && _currentVersionId > 0)
         url = Join(url, Replace(_versionFilesSubDir, "%VER%", ToText(_currentVersionId)));
-    if (isSegmentable && _pCurrentSegmentId() != DEFAULT_SEGMENT_ID)
+    if (isSegmentable && !SameIgnoringCase(_pCurrentSegmentId(), DEFAULT_SEGMENT_ID))
         url = Join(url, Replace(_segmentFilesSubDir, "%SEG%", FolderOf(_pCurrentSegmentId())));
     url = Join(url, fileName);
     std::ranges::replace(url, '\\', '/');

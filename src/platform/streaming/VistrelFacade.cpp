@@ -141,6 +141,7 @@ void VistrelFacade::ForgetProfileId(const std::string& id) {
 
 std::string VistrelFacade::_pCurrentLanguage() const {
     const VistrelSdk::Locale& locale = _pCurrentLocale();
+    if (locale.language.empty()) return "";  // a country alone is none
     return locale.language + (locale.country.empty() ? "" : "-" + locale.country);
 }
 

@@ -89,6 +89,7 @@ TEST_F(AndroidSdkTest, TheFirstCallBeginsTheLibraryAndItsEventsArrive) {
         int shown = 0;
     } receiver;
     VistrelEventSenderImpl::RegisterEventReceiver(receiver);
+    events->Call("onVslEvent", JavaValue());
     events->Call("onVslEvent", std::string(R"({"eventId": "onVistrelUiVisible", "vistrelAccessToken": "secret"})"));
     VistrelEventSenderImpl::DispatchEventsToGameApp();
     EXPECT_EQ(receiver.shown, 1);
@@ -116,6 +117,13 @@ TEST_F(AndroidSdkTest, SlotsTravelAsTextAndConflictsBringBothSides) {
     EXPECT_EQ(read.Result().slotInfo->GetDataBytes(), std::string(200, 'x'));
     EXPECT_EQ(read.Result().slotInfo->GetServerSyncTimestamp(), "noon");
     EXPECT_THAT(Log(), Not(HasSubstr(ToBase64(std::string(200, 'x'))))) << "a log shows its beginning only";
+
+    const auto damaged = sdk.ReadSlot("MAIN");
+    Answer(Object({{"status", int32_t(0)},
+                   {"description", std::monostate()},
+                   {"local", std::monostate()},
+                   {"remote", Object({{"data", std::string("Z29s?")}, {"serverTimestamp", std::string("noon")}})}}));
+    EXPECT_NE(damaged.Result().slotInfo->GetDataBytes(), "") << "an empty slot would be written over";
 
     const auto torn = sdk.ReadSlot("MAIN");
     Answer(Object({{"status", int32_t(1)},

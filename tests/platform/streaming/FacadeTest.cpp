@@ -126,7 +126,7 @@ TEST_F(VistrelFacadeTest, TheLanguageIsThatOfTheProfile) {
     EXPECT_EQ(language, "ES");
     EXPECT_EQ(events, "language; language; ");
     Vistrel::VistrelSdk::SetLocale({});
-    Play("LOCAL");
+    Play("LOCAL", "", "FR");
     EXPECT_EQ(language, "EN");
     EXPECT_EQ(dynamic_cast<MoodySdk&>(Vistrel::SdkProvider::GetSdk())._pLocale().language, "en");
 }

@@ -28,6 +28,7 @@ struct Side {
         if (!data) return;
         base64 = *data;
         bytes = FromBase64(base64);
+        if (bytes->empty()) bytes = base64;  // damaged: an empty slot would be written over
     }
     SlotInfo Info() const {
         SlotInfo info(bytes);

@@ -24,7 +24,7 @@ JavaRef CallbackOf(const std::string& interfaceName, const std::string& operatio
 JavaRef EventCallback() {
     return JavaProxy(VistrelSdkAndroidImpl::PACKAGE + std::string("VistrelPluginCallback"),
                      {{"onVslEvent", [](const JavaArguments& arguments) {
-                           const auto& message = std::get<std::string>(arguments.at(0));
+                           const auto message = VistrelJavaConverter::TextOrNull(arguments.at(0)).value_or("");
                            VslLog::Log("VistrelAndroidCallback onVslEvent " + VslLog::WithoutToken(message));
                            VistrelEventSenderImpl::AddVistrelEvent(message);
                            return JavaValue();
