@@ -18,7 +18,7 @@ Ref<AudioSource> SoundFacadePooledElement::LoadAudio(SoundFacadeSoundEffectInfo&
     if (!isModified) _audioSource = Renew(*_audioSource);
     _audioSource->_clip = effect.GetClip();
     _audioSource->_output = effect._pMixerGroup();
-    _audioSource->_loop = _isHeld = isLoop;
+    _audioSource->_loop = isLoop;
     _soundEffectInfo = effect;
     _onCompletedBespoke = request.onCompletedAction;
     _tag = request.tagName;
@@ -31,6 +31,7 @@ Ref<AudioSource> SoundFacadePooledElement::LoadAudio(SoundFacadeSoundEffectInfo&
     }
     _startTime = Time::RealNow() + request.delay;
     _isStartPending = true;
+    _isHeld = isLoop;
     if (request.delay == 0) StartPlaying();
     return _audioSource;
 }

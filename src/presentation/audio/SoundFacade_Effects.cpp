@@ -23,14 +23,14 @@ Ref<AudioSource> SoundFacade::PlayOneShotSFX(const std::string& soundGroupID, co
 Ref<AudioSource> SoundFacade::PlayOneShotSFX(const std::string& soundGroupID, Vec3 location,
                                              const SoundRequest& request) {
     constexpr double Latest = 0.2;  // seconds: any later it would not belong to what is seen
-    const double wanted = Time::RealNow() + request.delay;
     if (!_instance) return nullptr;
+    const double now = Time::RealNow();  // delays don't count, or a late sound would silence those before it
     double& next = _instance->_nextStarts[soundGroupID];
-    if (next > wanted + Latest) return nullptr;  // among so many it would only make them louder
-    const double start = std::max(next, wanted);
+    if (next > now + Latest) return nullptr;  // among so many it would only make them louder
+    const double start = std::max(next, now);
     next = start + LooksRandom::Float(0.03f, 0.06f);
     SoundRequest inTurn = request;
-    inTurn.delay += float(start - wanted);
+    inTurn.delay += float(start - now);
     return PlaySFX(&SoundFacade::_oneShotPool, soundGroupID, location, nullptr, inTurn);
 }
 Ref<AudioSource> SoundFacade::PlayOneShotSFX(const std::string& soundGroupID, const Ref<Transform>& followTarget,

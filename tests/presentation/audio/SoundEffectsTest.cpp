@@ -67,6 +67,8 @@ TEST_F(SoundEffectsTest, SoundsOfOneMomentBeginOneAfterAnother) {
     EXPECT_FALSE(second->IsPlaying());
     Game::RunFor(0.1f);
     EXPECT_TRUE(second->IsPlaying());
+    sound->PlayOneShotSFX("alarm", Vec3(), {.delay = 1});
+    EXPECT_TRUE(sound->PlayOneShotSFX("alarm", Vec3()));  // not silenced by the late one
 }
 
 TEST_F(SoundEffectsTest, AFullPoolServesHigherPrioritiesOnly) {
@@ -131,6 +133,10 @@ TEST_F(SoundEffectsTest, SpawnBehavioursChangeWhatPlays) {
     EXPECT_EQ(rising->PlayPosition(), 0);
     EXPECT_EQ(rising->_pitch, 1);
     EXPECT_NE(sound->PlayOneShotSFX("hum"), rising);
+    sound->StopLoopingAudioByAudioSource(sound->PlayLoopingSFX("hum"));
+    sound->PlayLoopingSFX("hum", higher);  // too late: it is over, and returned like any other
+    Game::RunFor(UntilReturned);
+    EXPECT_FALSE(sound->GetPlayingAudioSourceByClipName("drone"));
 
     Messages messages;
     const auto another = sound->PlayOneShotSFX("hum", {.spawnBehaviour = "SoundSpawnBehaviourSing"});
