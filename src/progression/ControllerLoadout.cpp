@@ -18,7 +18,6 @@ constexpr const char* DEBUG_LOG_PREFIX = "ControllerLoadout - ";
 constexpr const char* SAVE_KEY_LAST_SLOT = "CLO_SLT";
 constexpr const char* SAVE_KEY_LOADOUT[] = {"CLO_SI_", "CLO_CI1_", "CLO_CI2_"};  // by slot; the set's number follows
 constexpr const char* SAVE_KEY_SHIP_SKINS = "CLO_SSS_";                          // likewise
-constexpr const char *FIRST_SHIP = "Ship00_DeadReconing", *FIRST_CREW[] = {"Crew01_FinnOFish", "Crew02_Splinters"};
 
 std::string KeyOf(size_t slot, int set) { return SAVE_KEY_LOADOUT[slot] + ToText(set); }
 
@@ -216,23 +215,11 @@ void ControllerLoadout::Load() {
     Started()->_current._shipSkins = std::make_shared<Skins>();
     if (SaveSlotFacade::HasKey(KeyOf(0, 0))) return;
 
-    TakeFirstOnes();  // a new player
+    // A new player.
+    SetLoadoutObjectInternalId(CREW_1, "Crew01_FinnOFish");
+    SetLoadoutObjectInternalId(CREW_2, "Crew02_Splinters");
+    SetLoadoutObjectInternalId(SHIP, "Ship00_DeadReconing");
     SaveCurrentToSlot(0);
-}
-
-// What a new player has, into the empty places.
-void ControllerLoadout::TakeFirstOnes() {
-    for (const eLoadOutObject place : {CREW_1, CREW_2})
-        for (const char* const id : FIRST_CREW)
-            if (!GetLoadoutObjectData(place) && !IsObjectWithInternalIdInLoadout(id))
-                SetLoadoutObjectInternalId(place, id);
-    if (!GetLoadoutObjectData(SHIP)) SetLoadoutObjectInternalId(SHIP, FIRST_SHIP);
-}
-
-// The game may have been closed over an empty place, or only a newer one knows the ship.
-void ControllerLoadout::FillUp() {
-    for (int set = MAX_LOADOUTS; set-- > 0 && !_pHasFullLoadout();) LoadSavedLoadout(set);
-    TakeFirstOnes();
 }
 
 void ControllerLoadout::LoadLastAssigned() {

@@ -65,7 +65,6 @@ public:
     static void LoadSavedLoadout(int index);            // it becomes what is taken along, changes included
     static void AssignCurrentLoadoutToSlot(int index);  // a copy
     static void SaveCurrentToSlot(int slot, bool andSave = false);
-    static void FillUp();  // so that one can sail: with a full set, or with what a new player has
     // Into the save slot and out of it; writing the slot is up to others.
     static void Save();
     static void Load();
@@ -107,7 +106,6 @@ private:
     void WriteSet(int index) const;
     Ref<LoadoutObject>& Slot(eLoadOutObject type) { return (*_current._loadoutObjs)[size_t(type)]; }
     void PopulateDefaultData();
-    static void TakeFirstOnes();
     void LoadAll();
 
     static inline int _lastAssignedSet = 0;

@@ -9,8 +9,9 @@ using Field = TovakEngine::BaaS::RemoteConfigReader::ConfigurableFieldAttribute;
 
 static constexpr int MOST_REWARD = 1'000'000;  // of a match; what a player gathers in many still fits into an int
 
-DESCRIBE(RewardBaseValues, void, Marked(_pShards, Field("Shards", 0, MOST_REWARD)),
-         Marked(_pCoins, Field("Coins", 0, MOST_REWARD)), Marked(_pTrophies, Field("Trophies", 0, MOST_REWARD)))
+DESCRIBE(RewardBaseValues, void, Marked(_pShards, Field("Shards", -MOST_REWARD, MOST_REWARD)),
+         Marked(_pCoins, Field("Coins", -MOST_REWARD, MOST_REWARD)),
+         Marked(_pTrophies, Field("Trophies", -MOST_REWARD, MOST_REWARD)))
 DESCRIBE(LoadoutRewardChance, void, _pInternalId, _pPercentageChance)
 DESCRIBE(ArenaLoadoutRewardData, void, _pArena, _rewardChances)
 DESCRIBE(Avatar, void, _sprite, _unlockedByAchievement)

@@ -42,7 +42,7 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
     if (!std::isfinite(amount) || _pIsDead() || _pIsImmuneToDamage()) return;
     if (_actorDataBoat->_pIsZombie()) amount *= GameData::_pInstance()->_zombieDamageTakeModifier;
     ActorLogicBoat* const damager = ActorDataBoat::FindActorLogicBoat(damagerActorId);
-    if (damager && damager != this) OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
+    if (damager && _pIsLocalActor()) OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
 
     switch (eDamageTypeProject(damageType)) {
         case eDamageTypeProject::DISCO: return Suffer(eBoatFlags::ROCKING_OUT, _state.timerRockout, amount);
@@ -66,16 +66,15 @@ void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {
     timer = seconds;
 }
 
-// Power-ups of both ships have their say.
+// Power-ups of both ships have their say, on its own machine: that alone moves it, and knows when its ice is ready again.
+// The storm hurts it in its own name.
 void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
-    // Its own machine alone knows when its ice is ready again.
-    if (_pIsLocalActor() && _powerUps && _powerUps->_pCanFreezeOnDamage() && !damager._pIsImmuneToDamage() &&
-        damager._pActorMsgsBoat()) {
+    if (_powerUps && _powerUps->_pCanFreezeOnDamage() && !damager._pIsImmuneToDamage() && damager._pActorMsgsBoat()) {
         damager._pActorMsgsBoat()->MessageSend_LocalInstanceToDamager_ApplyFrozen();
         _powerUps->OnFrozenOpponent();
     }
     const float distance = isBlow && damager._powerUps ? damager._powerUps->_pDistKnockBack() : 0;
-    if (distance > 0 && _pIsLocalActor() && _state.knockbackPos == Vec3())
+    if (distance > 0 && _state.knockbackPos == Vec3())
         _pKnockbackPos(_pPosition() + Extensions::Level(_pPosition() - damager._pPosition()).Normalised() * distance);
 }
 

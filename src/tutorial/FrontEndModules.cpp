@@ -121,7 +121,10 @@ void UpgradeModule::PointAtCard(const std::string& id) {
     const auto& loadout = ScreenLoadoutSelect::_pInstance();
     if (!IsOnTop(loadout) || loadout->_pIsAssigning()) return StopPointing();
     const Ref<ScreenLoadoutSelect::Card> card = loadout->FindLoadoutCard(id);
-    if (!card) return PointAt(loadout->GetTab(id == SPARKY ? eCrewOrShip::CREW : eCrewOrShip::SHIP)->_pTransCenter());
+    if (!card) {
+        const auto& tab = id == SPARKY ? loadout->_pCrewLoadoutSelectTab() : loadout->_pShipLoadoutSelectTab();
+        return PointAt(tab->_pTransCenter());
+    }
     loadout->_pCarousel()->ScrollTo(card);
     PointAt(card->transform());
 }
@@ -190,7 +193,7 @@ ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_U
               }),
          [this] {
              const auto& loadout = ScreenLoadoutSelect::_pInstance();
-             PointOn(loadout, loadout->GetTab(eCrewOrShip::SHIP)->_pTransCenter());
+             PointOn(loadout, loadout->_pShipLoadoutSelectTab()->_pTransCenter());
              return _isOnShipTab && !loadout->_pIsAssigning();
          },
          Once(&Always, &CloseFinger), Wait(0.8f)});

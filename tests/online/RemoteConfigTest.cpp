@@ -68,7 +68,10 @@ TEST_F(RemoteConfigTest, AFileOnTheServerChangesPricesAndTexts) {
     EXPECT_EQ(Price(), 77);
     EXPECT_EQ(LocalisationFacade::Instance().GetString("GREETING", "EN"), "Ahoy there");
     EXPECT_EQ(server.Asked().size(), 5u);  // those that are not there only once, too
-    server.Put("/balancing.json", "{}");   // all as packaged again
+    server.Put("/balancing.json", R"({ "RewardsBattleRoyale": [ { "Trophies": -3 } ] })");
+    Start();
+    EXPECT_EQ(gameData.GetBRRewardsForPosition(0)._pTrophies, -3) << "a place may cost some";
+    server.Put("/balancing.json", "{}");  // all as packaged again
     EXPECT_EQ(Start()._pConfigData()->Count(), 0u);
 }
 
@@ -85,7 +88,7 @@ TEST_F(RemoteConfigTest, ABadFileChangesNothing) {
               R"({ "ShipSkinCosts": { "InternalId": 1 }, "GlobalData": [ 1, [], { "Key": 7 } ], "AbilityData": 5,
               "LoadoutObjects": [ null, [ [] ], { "InternalId": "Ship00_DeadReconing", "Speed": 1e999 } ],
               "RewardsEvents": { "0": [] }, "RewardsRunner": "many",
-              "RewardsBattleRoyale": [ { "Coins": 2147483647, "Shards": -1 } ] })")}) {
+              "RewardsBattleRoyale": [ { "Coins": 2147483647 } ] })")}) {
         server.Put("/balancing.json", bad);
         server.Put("/localisation.txt", bad);
         Start();

@@ -56,8 +56,6 @@ TEST_F(LoadoutTest, BrokenSavesLeaveOutWhatIsBroken) {
     SaveSlotFacade::SetInt("CLO_SLT", -7);
     Reload();
     EXPECT_EQ(Ids(), "Ship00_DeadReconing INVALID Crew02_Splinters");
-    Loadout::FillUp();
-    EXPECT_EQ(Ids(), "Ship00_DeadReconing Crew01_FinnOFish Crew02_Splinters") << "one can sail all the same";
     EXPECT_EQ(Loadout::GetShipSkinIdx("Ship00_DeadReconing"), 2);
     EXPECT_EQ(Loadout::GetShipSkinIdx("Ship01_Huntmaster"), 0);
     Messages messages;

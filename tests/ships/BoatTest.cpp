@@ -363,7 +363,7 @@ TEST_F(BoatTest, TheBoundaryHoldsOrHurts) {
     EXPECT_NEAR(ship._pHealth(), 100 - 2 * GameData::_pInstance()->_damagePerSecondOutOfBounds, 0.5f);
     PowerUp(ship, ePowerUp::ICE);
     sea.Run(0.04f);
-    EXPECT_FALSE(ship._pIsLockedInPlace()) << "ice freezes others who hurt the ship, not the ship itself";
+    EXPECT_TRUE(ship._pIsLockedInPlace()) << "ice freezes whoever hurts the ship, and out here that is the ship itself";
     ship.Teleport({0, 0, 300}, Vec3::Forward());
     sea.Run(0.04f);
     EXPECT_NEAR(ship._pPosition().Length(), 170, 0.01f);

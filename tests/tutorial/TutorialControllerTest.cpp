@@ -158,7 +158,7 @@ TEST_F(TutorialControllerTest, WhoeverGoesElsewhereIsShownTheUpgradeWhenHeLooksA
     ScreenLayerFrontEndCommon::LeaveGame();
     ASSERT_TRUE(Hand::GoOn({"Continue", "Back"}, 30, [] { return Hand::IsUp<ScreenPlayerHome>(); }));
     ASSERT_TRUE(isShownSparky() && Hand::Tap("Ship"));
-    EXPECT_TRUE(isShown(ScreenLoadoutSelect::_pInstance()->GetTab(eCrewOrShip::CREW)->_pTransCenter()));
+    EXPECT_TRUE(isShown(ScreenLoadoutSelect::_pInstance()->_pCrewLoadoutSelectTab()->_pTransCenter()));
     Hand::GoBack();
     ASSERT_TRUE(Hand::WaitFor<ScreenPlayerHome>());
     Game::RunFor(1);

@@ -75,16 +75,18 @@ void ScreenLoadoutSelect::RememberFullLoadout() {
 }
 
 // Nobody leaves with an empty place. The last full set may have lost somebody since, who then comes back.
+void ScreenLoadoutSelect::TakeFullLoadout() {
+    if (ControllerLoadout::_pHasFullLoadout()) return;
+    ControllerLoadout::LoadSavedLoadout(_lastValidLoadout);
+    if (ControllerLoadout::_pHasFullLoadout() || _lastValidCrew[0].empty()) return;
+    ControllerLoadout::SetLoadoutObjectInternalId(CREW_1, _lastValidCrew[0]);
+    ControllerLoadout::SetLoadoutObjectInternalId(CREW_2, _lastValidCrew[1]);
+    ControllerLoadout::SaveCurrentToSlot(_lastValidLoadout, true);
+}
+
 void ScreenLoadoutSelect::GoBack() {
     if (_isAssigning) return EndAssigning();
-    if (!ControllerLoadout::_pHasFullLoadout()) {
-        ControllerLoadout::LoadSavedLoadout(_lastValidLoadout);
-        if (!ControllerLoadout::_pHasFullLoadout() && !_lastValidCrew[0].empty()) {
-            ControllerLoadout::SetLoadoutObjectInternalId(CREW_1, _lastValidCrew[0]);
-            ControllerLoadout::SetLoadoutObjectInternalId(CREW_2, _lastValidCrew[1]);
-            ControllerLoadout::SaveCurrentToSlot(_lastValidLoadout, true);
-        }
-    }
+    TakeFullLoadout();
     ScreenBaseProject::GoBack();
 }
 
@@ -107,7 +109,7 @@ bool ScreenLoadoutSelect::IsLeaving() const {
 
 // An empty set would be taken along.
 void ScreenLoadoutSelect::OnPresetButtonClicked(int index) {
-    if (_pIsTweening() || !_pScreenFlow() || _pScreenFlow()->_pIsTransitioning()) return;
+    if (_pIsTweening() || IsLeaving()) return;
     ControllerLoadout::LoadSavedLoadout(index);
     SetActivePresetButton(index);
     RememberFullLoadout();

@@ -15,9 +15,8 @@ public:
     Event<> _pOnShipTabClicked;
 
     const Ref<ScreenLoadoutSelect_CardCarousel>& _pCarousel() const { return _cardCarousel; }
-    const Ref<ScreenLoadoutSelect_LoadoutTab>& GetTab(eCrewOrShip kind) const {
-        return kind == eCrewOrShip::SHIP ? _loadoutTab_Ship : _loadoutTab_Crew1;
-    }
+    const Ref<ScreenLoadoutSelect_LoadoutTab>& _pShipLoadoutSelectTab() const { return _loadoutTab_Ship; }
+    const Ref<ScreenLoadoutSelect_LoadoutTab>& _pCrewLoadoutSelectTab() const { return _loadoutTab_Crew1; }
     Ref<Card> FindLoadoutCard(const std::string& id) const { return _cardCarousel->FindLoadoutCard(id); }
 
     bool _pIsAssigning() const { return _isAssigning; }
@@ -37,6 +36,7 @@ public:
     void SetActiveTab(eCrewOrShip kind);
     void SetActivePresetButton(int index);
     void GoBack() override;
+    void OnQuit() override { TakeFullLoadout(); }
 
 protected:
     void OnRegisterScreen() override;
@@ -57,6 +57,7 @@ private:
     void ShowAssignableCard();
     void ShowSortMode();
     void RememberFullLoadout();
+    void TakeFullLoadout();
     bool IsLeaving() const;
 
     // Authored.

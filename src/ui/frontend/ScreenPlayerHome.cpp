@@ -46,7 +46,6 @@ void ScreenPlayerHome::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     ScreenHelper::CloseIfShowing(ScreenLayerDeathAtSea::_pInstance());
     ScreenHelper::CloseIfShowing(ScreenYesNoPopup::_pInstance());
-    ControllerLoadout::FillUp();
     if (_cnvsGrpBtnPlay) _cnvsGrpBtnPlay->SetAlpha(ControllerLoadout::_pHasFullLoadout() ? 1 : 0.35f);
     _loadingGame = false;
     ShowPlayer();

@@ -28,10 +28,7 @@ void ScreenTrophyRoad_ArenaTile::OnCreation() {
 }
 
 void ScreenTrophyRoad_ArenaTile::OnActivation() {
-    if (_arena) {
-        _txtName->SetText(_arena->_pNameLocalised());
-        _txtTrophies->SetText(LocalisationFacade::Instance().PrintWhole(_trophyRoadData._pStartRange));
-    }
+    if (_arena) WriteTexts();  // the language may have changed
     _cgGlow->SetAlpha(0);
     _transShimmer->SetLocalPosition({ShimmerStart, 0, 0});
 }
@@ -48,6 +45,12 @@ void ScreenTrophyRoad_ArenaTile::SetArena(const Ref<Arena>& arena) {
     _goBarSection_CapLeft->SetActive(isFirst);
     _goBarSection_Middle->SetActive(!isLast);
     _goBarSection_CapRight->SetActive(isLast);
+    WriteTexts();
+}
+
+void ScreenTrophyRoad_ArenaTile::WriteTexts() const {
+    _txtName->SetText(_arena->_pNameLocalised());
+    _txtTrophies->SetText(LocalisationFacade::Instance().PrintWhole(_trophyRoadData._pStartRange));
 }
 
 void ScreenTrophyRoad_ArenaTile::SetLockedState(bool locked, bool animate) {

@@ -27,6 +27,8 @@ public:
     void OnActivation() override;
 
 private:
+    void WriteTexts() const;
+
     // authored
     Ref<Transform> _transMainTile;
     Ref<Image> _imgLogo, _imgPreview;

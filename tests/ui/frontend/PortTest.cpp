@@ -3,9 +3,11 @@
 #include "TestSaves.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerInventory.h"
+#include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
+#include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/frontend/ScreenPlayerHome.h"
 
 // Its button in the port calls the player to an upgrade only while he can pay for one.
@@ -35,4 +37,18 @@ TEST(PortTest, NobodyIsCalledToUpgradeWhatHeCannotPay) {
     EXPECT_TRUE(call.IsActiveSelf());
     ControllerInventory::_pCurrencySoft(0);
     EXPECT_FALSE(call.IsActiveSelf()) << "the gold is gone";
+}
+
+// His set may name somebody whom only a newer game knows.
+TEST(PortTest, NobodySailsWithAnEmptyPlace) {
+    const TestSaves saves;
+    Game::Start();
+    Game::RunFor(2);
+    ControllerLoadout::ClearLoadoutObjectByType(eLoadOutObject::CREW_1);
+    Facades<ScreenFacade>::Instance()->ShowScreen(ScreenPlayerHome::_pInstance(), true, false);
+    Game::RunFor(1);
+    EXPECT_LT(SceneObject::FindByName("Battle")->Parent()->Get<CanvasGroup>()->Alpha(), 1);
+    ScreenPlayerHome::_pInstance()->OnBtnBattleRoyale(true);
+    Game::RunFor(1);
+    EXPECT_FALSE(ScreenMpFrontEnd::_pInstance()->_pIsShowing());
 }
