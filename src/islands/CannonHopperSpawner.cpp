@@ -122,10 +122,8 @@ void CannonHopperSpawner::Swoop() {
     if (_isRaised) return;
     const bool leadsCamera = ActorLogicIslandHopper::_pIsCameraFree() && _cameraPosition;
     if (leadsCamera) {
-        if (ControllerCamera::_pCurrentModType() != eCameraMods::SWOOP_TO_TARGET) {
-            ControllerCamera::_pInstance()->_pTarget(_cameraPosition);
-            ControllerCamera::SwitchToMod(eCameraMods::SWOOP_TO_TARGET);
-        }
+        if (ControllerCamera::_pCurrentModType() != eCameraMods::SWOOP_TO_TARGET)
+            ControllerCamera::Show(_cameraPosition, eCameraMods::SWOOP_TO_TARGET);
         constexpr float NearSqrd = 3;
         if ((ControllerCamera::_pPosCamera() - _cameraPosition->Position()).LengthSqr() >= NearSqrd) return;
         ControllerCamera::SwitchToMod(eCameraMods::CANNON_AIMING);

@@ -198,10 +198,8 @@ void ControllerNetworkGame::StartMatch() {
     SwitchToState(eState::COUNTDOWN);
     MatchDisplay::Get()->Appear();
     MatchDisplay::Get()->ShowMiniMap(true);
-    if (const Ref<ActorLogicBoat> ship = LocalShip(); ship && ControllerCamera::_pExists()) {
-        ControllerCamera::_pInstance()->_pTarget(ship->transform());
-        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
-    }
+    if (const Ref<ActorLogicBoat> ship = LocalShip())
+        ControllerCamera::Show(ship->transform(), eCameraMods::SHIP_FOLLOW);
     if (_currentGameRules) _currentGameRules->StartGameMode();
 }
 
@@ -367,10 +365,7 @@ bool ControllerNetworkGame::HasOwnTeamWon() const {
 
 void ControllerNetworkGame::ShowEnd(bool hasWon, const Ref<UserData>& winner) const {
     const Ref<ActorLogicProject> ship = winner ? winner->_pActorAssigned() : nullptr;
-    if (ship && ship->_pIsAlive() && ControllerCamera::_pExists()) {
-        ControllerCamera::_pInstance()->_pTarget(ship->transform());
-        ControllerCamera::SwitchToMod(eCameraMods::PAN, true);
-    }
+    if (ship && ship->_pIsAlive()) ControllerCamera::Show(ship->transform(), eCameraMods::PAN, true);
     const bool isGood = hasWon || (_currentGameRules && _currentGameRules->IsGoodPlace(_placeAtEnd));
     SoundFacade::PlayOneShotSFX("GAME_FINISHING_BELL");
     SoundFacade::PlayMusic(isGood ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);

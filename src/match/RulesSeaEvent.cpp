@@ -62,10 +62,8 @@ void RulesSeaEvent::UpdateIntro() {
 
 void RulesSeaEvent::EndIntro() {
     _isShowingIntroCam = _lockBoats = false;
-    if (const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat(); ship && ControllerCamera::_pExists()) {
-        ControllerCamera::_pInstance()->_pTarget(ship->transform());
-        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
-    }
+    if (const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat())
+        ControllerCamera::Show(ship->transform(), eCameraMods::SHIP_FOLLOW);
     MatchDisplay::Get()->UpdateHudForGameMode();
 }
 

@@ -59,10 +59,8 @@ void RulesSeaFreeSail::StartGameMode() {
     BeginIsland();
     if (_isHost()) AssignChestsToRandomBots(true);
     _introTimer = _introTime;
-    if (const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat(); ship && ControllerCamera::_pExists()) {
-        ControllerCamera::_pInstance()->_pTarget(ship->transform());
-        ControllerCamera::SwitchToMod(eCameraMods::PAN, true);
-    }
+    if (const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat())
+        ControllerCamera::Show(ship->transform(), eCameraMods::PAN, true);
     LetPlayerSteer(false);
 }
 

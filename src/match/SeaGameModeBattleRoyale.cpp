@@ -25,10 +25,8 @@ void SeaGameModeBattleRoyale::StartGameMode() {
     _islandTriggered = _hasShownHazard = _lockBoats = false;
     _hazardTimer = GetNextHazardTime();
     if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->EnableStorm();
-    if (const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat(); ship && ControllerCamera::_pExists()) {
-        ControllerCamera::_pInstance()->_pTarget(ship->transform());
-        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
-    }
+    if (const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat())
+        ControllerCamera::Show(ship->transform(), eCameraMods::SHIP_FOLLOW);
     const int count = int(_remainingBoats.size());
     MatchDisplay& hud = *MatchDisplay::Get();
     hud.SetShipRemaining(count, count);

@@ -141,10 +141,7 @@ void ActorLogicBoat::OnRespawn() {
     _pHealth(_pHealthMax() * (rules && rules->_pHasCurse() ? 0.75f : 1));
 
     if (!_pIsPlayer()) return;
-    if (const auto& camera = ControllerCamera::_pInstance()) {
-        camera->_pTarget(transform());
-        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW, true);
-    }
+    ControllerCamera::Show(transform(), eCameraMods::SHIP_FOLLOW, true);
     MatchDisplay::Get()->_pSpectatorMode(false);
 }
 

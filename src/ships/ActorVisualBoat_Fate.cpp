@@ -277,10 +277,9 @@ void ActorVisualBoat::RecallIslandHopper(bool alive) {
     TakeHopperAboard(alive);
     if (!_pIsLocalActor()) return;
     _actorDataBoat->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, false);
-    if (!_pIsPlayer() || !ControllerCamera::_pExists()) return;
+    if (!_pIsPlayer()) return;
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    ControllerCamera::_pInstance()->_pTarget(ship ? Ref<Transform>(ship->transform()) : nullptr);
-    ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
+    ControllerCamera::Show(ship ? Ref<Transform>(ship->transform()) : nullptr, eCameraMods::SHIP_FOLLOW);
 }
 
 // Alive: with his chest.

@@ -65,10 +65,9 @@ ModFtueHomeScreen::ModFtueHomeScreen() : FrontEndModule(eModule::MODFTUE_HOME) {
 bool ModFtueHomeScreen::CheckTrigger() { return IsOnTop(ScreenPlayerHome::_pInstance()); }
 
 ModFtueTrophyRoad::ModFtueTrophyRoad() : FrontEndModule(eModule::MODFTUE_TROPHY) {
-    _steps = {Once(&Always, [this] { _pIsInputBlocked(true); }), Wait(3),
+    _steps = {WaitUntouched(3),
               Once(&Always,
-                   [this] {
-                       _pIsInputBlocked(false);
+                   [] {
                        Say({"FTUE_MSG_16BR", "FTUE_MSG_17BR"}, eCharacterPosition::ASIDE);
                    }),
               Once(&IsSilent,
@@ -136,12 +135,7 @@ void UpgradeModule::AddUpgrade(const std::function<std::string()>& whose) {
              PointAtCard(whose());
              return IsUp<ScreenLayerLoadoutObjectInfo>();
          },
-         Once([info] { return !info()->_pIsTweening(); },
-              [this] {
-                  StopPointing();
-                  _pIsInputBlocked(true);
-              }),
-         Wait(1), Once(&Always, [this] { _pIsInputBlocked(false); }),
+         Once([info] { return !info()->_pIsTweening(); }, &StopPointing), WaitUntouched(1),
          [=, this] {
              PointOn(info(), *info()->_pTransUpgrageButton(), 1, ScreenLayerTutorialFinger::BESIDE_TEXT);
              if (!IsUp<ScreenLayerLoadoutObjectInfo>()) GoTo(toCard);  // he has closed it again
@@ -152,12 +146,7 @@ void UpgradeModule::AddUpgrade(const std::function<std::string()>& whose) {
 
 ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
     : UpgradeModule(eModule::MODFTUE_UPGRADE, {eModule::MODFTUE_TROPHY}) {
-    Add({Once(&Always,
-              [this] {
-                  ShowTopBar(false);
-                  _pIsInputBlocked(true);
-              }),
-         Wait(1), Once(&Always, [this] { _pIsInputBlocked(false); }),
+    Add({Once(&Always, [] { ShowTopBar(false); }), WaitUntouched(1),
          [] {
              const auto& home = ScreenPlayerHome::_pInstance();
              PointOn(home, *home->_pTransLoadoutSelect(), 0.65f);
@@ -169,10 +158,8 @@ ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
                   HoldCards(true);
                   Say({"FTUE_MSG_18BR"}, eCharacterPosition::UNDER_CARDS);
               }),
-         Once(&IsSilent, [this] { _pIsInputBlocked(true); }), Wait(0.8f), Once(&Always, [this] {
-             _pIsInputBlocked(false);
-             Say({"FTUE_MSG_19BR_NEW"}, eCharacterPosition::UNDER_CARDS);
-         })});
+         &IsSilent, WaitUntouched(0.8f),
+         Once(&Always, [] { Say({"FTUE_MSG_19BR_NEW"}, eCharacterPosition::UNDER_CARDS); })});
     AddUpgrade([] { return SPARKY; });
     Add({&Always});
 }

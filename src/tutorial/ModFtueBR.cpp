@@ -106,17 +106,8 @@ void ModFtueBR::AddVictory() {
 }
 
 void ModFtueBR::AddLoot() {
-    Add({Once([] { return IsUp<ScreenLootCollected>() && IsSilent(); },
-              [this] {
-                  CloseFinger();
-                  _pIsInputBlocked(true);
-              }),
-         Wait(4),
-         Once(&Always,
-              [this] {
-                  Say({"FTUE_MSG_15BR_plural"}, eCharacterPosition::ASIDE);
-                  _pIsInputBlocked(false);
-              }),
+    Add({Once([] { return IsUp<ScreenLootCollected>() && IsSilent(); }, &CloseFinger), WaitUntouched(4),
+         Once(&Always, [] { Say({"FTUE_MSG_15BR_plural"}, eCharacterPosition::ASIDE); }),
          Once(&IsSilent,
               [] {
                   ScreenLayerTutorialFinger::ShowFinger(ScreenLootCollected::_pInstance()->_pTransBtnContinue(),

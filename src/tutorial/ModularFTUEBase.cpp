@@ -60,6 +60,13 @@ ModularFTUEBase::Step ModularFTUEBase::Once(Condition condition, Action action) 
 ModularFTUEBase::Step ModularFTUEBase::Wait(float seconds) {
     return [this, seconds] { return HasWaited(seconds); };
 }
+ModularFTUEBase::Step ModularFTUEBase::WaitUntouched(float seconds) {
+    return [this, seconds] {
+        const bool isOver = HasWaited(seconds);
+        _pIsInputBlocked(!isOver);
+        return isOver;
+    };
+}
 
 bool ModularFTUEBase::HasWaited(float seconds) { return (_time += Time::Delta()) > seconds; }
 

@@ -93,8 +93,6 @@ void ControllerIslandRevealCamera::GiveBack() const {
                              : _seen == eSeen::PIRATE ? now == eCameraMods::LOOK_AT_FROM_TARGET || isAshore
                                                       : isAshore;
     const ActorLogicIslandHopper* const pirate = showsPirate && visual ? visual->_pActorHopper() : nullptr;
-    ControllerCamera::_pInstance()->_pTarget(pirate ? Ref<Transform>(pirate->transform())
-                                             : ship ? Ref<Transform>(ship->transform())
-                                                    : nullptr);
-    ControllerCamera::SwitchToMod(pirate ? IslandCameras::Following() : eCameraMods::SHIP_FOLLOW, true);
+    if (pirate) ControllerCamera::Show(pirate->transform(), IslandCameras::Following(), true);
+    else ControllerCamera::Show(ship ? Ref<Transform>(ship->transform()) : nullptr, eCameraMods::SHIP_FOLLOW, true);
 }

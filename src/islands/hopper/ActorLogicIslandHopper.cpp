@@ -147,19 +147,13 @@ bool ActorLogicIslandHopper::_pIsCameraFree() {
     return !island || !island->_pRevealCameraIsPlaying();
 }
 
-void ActorLogicIslandHopper::FollowWithCamera() {
-    if (!_pIsCameraFree()) return;
-    ControllerCamera::_pInstance()->_pTarget(transform());
-    ControllerCamera::SwitchToMod(IslandCameras::Following(), true);
-}
-
 void ActorLogicIslandHopper::OnLandOnIsland(Vec3 landingPos) {
     _pIsKinematic(false);
     _islandSpawnPosition = landingPos;
     _islandSpawnRotation = _pRotation();
     if (_actorVisIslandHopper) _actorVisIslandHopper->OnLandOnIsland();
     if (_pIsPlayer() && ControllerNetworkGame::_pGamePlayActive()) {
-        FollowWithCamera();
+        if (_pIsCameraFree()) ControllerCamera::Show(transform(), IslandCameras::Following(), true);
         if (const auto& screen = ScreenIslandHop::_pInstance()) {
             screen->_pShowShipButton(true);
             Facades<ScreenFacade>::Instance()->ShowScreen(screen, true, false);

@@ -107,7 +107,6 @@ private:
     void TakeInput();
     void DropInput();
     void DropChest();
-    void FollowWithCamera();
     void BeginAnew();
 
     void Steer();

@@ -145,10 +145,8 @@ bool MoveHopperCannonFly::Start(const std::vector<Value>& parameters) {
     hopper._pPosition(_posStart);
     hopper._pForward(_posEnd - _posStart);
     TellShip(true);
-    if (hopper._pIsPlayer() && ActorLogicIslandHopper::_pIsCameraFree()) {
-        ControllerCamera::_pInstance()->_pTarget(hopper.transform());
-        ControllerCamera::SwitchToMod(eCameraMods::FLYING_FOLLOW, true);
-    }
+    if (hopper._pIsPlayer() && ActorLogicIslandHopper::_pIsCameraFree())
+        ControllerCamera::Show(hopper.transform(), eCameraMods::FLYING_FOLLOW, true);
     _pActorVisHopper()->RandomiseHopper();
     return true;
 }
@@ -183,11 +181,9 @@ bool MoveHopperCelebrate::Start(const std::vector<Value>& parameters) {
     SetTrigger("Celebrate");
     if (parameters.size() == 1) _prize = parameters[0].As<Ref<ControllerIslandHopPrize>>();
     StandUpright(*_pActorHopper());
-    if (_pActorHopper()->_pIsPlayer() && ControllerCamera::_pExists() &&
-        !ControllerNetworkGame::_pTreasureIslandRising()) {
+    if (_pActorHopper()->_pIsPlayer() && !ControllerNetworkGame::_pTreasureIslandRising()) {
         _modWas = ControllerCamera::_pCurrentModType();
-        ControllerCamera::_pInstance()->_pTarget(_pActorHopper()->transform());
-        ControllerCamera::SwitchToMod(eCameraMods::PIRATE_CELEBRATE);
+        ControllerCamera::Show(_pActorHopper()->transform(), eCameraMods::PIRATE_CELEBRATE);
     }
     return MoveHopper::Start(parameters);
 }

@@ -15,8 +15,8 @@ void CamModWaitingToStart::StartUse() {
 void CamModWaitingToStart::Update() {
     CamModBase::Update();
     const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
-    if (!ship || !ship->_pIsInUse() || ship->_pIsDead() || !ControllerCamera::_pExists()) return;
+    if (!ship || !ship->_pIsInUse() || ship->_pIsDead()) return;
     ControllerCamera::FadeOut(false, true);
-    ControllerCamera::_pInstance()->_pTarget(ship->transform());
-    ControllerCamera::SwitchToMod(SeaMatch::_pGamePlayActive() ? eCameraMods::SHIP_FOLLOW : eCameraMods::PAN, true);
+    ControllerCamera::Show(ship->transform(),
+                           SeaMatch::_pGamePlayActive() ? eCameraMods::SHIP_FOLLOW : eCameraMods::PAN, true);
 }

@@ -58,6 +58,10 @@ void ControllerCamera::OnStartInitialising() {
 void ControllerCamera::SwitchToMod(eCameraMods mod, bool snap) {
     if (_pExists()) _pInstance()->SetActiveMod(mod, snap);
 }
+void ControllerCamera::Show(const Ref<Transform>& target, eCameraMods mod, bool snap) {
+    if (_pExists()) _pInstance()->_pTarget(target);
+    SwitchToMod(mod, snap);
+}
 
 void ControllerCamera::FallBackToPrevGamePlayMod(bool snap) {
     if (_pExists()) SwitchToMod(_pInstance()->_prevModGamePlay, snap);

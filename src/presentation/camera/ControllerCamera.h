@@ -48,8 +48,9 @@ public:
     // In the camera's view; false without a camera, as on servers and in tests.
     static bool IsInView(Vec3 worldPoint);
 
-    // Set the target first. Snapped, the camera is there at once.
+    // Snapped, the camera is there at once.
     static void SwitchToMod(eCameraMods mod, bool snap = false);
+    static void Show(const Ref<Transform>& target, eCameraMods mod, bool snap = false);  // in that view
     static void FallBackToPrevGamePlayMod(bool snap);
     static void Shake(float metres);  // dies away within half a second; the strongest counts
     static void FadeOut(bool fadeOut, bool instant, float speedFade = SPEED_FADE_DEFAULT);
