@@ -13,6 +13,7 @@ public:
     bool _pHasMeleeAttacks() const { return _numMeleeAttacks > 0; }
     bool _pShouldUpdate() const override { return _pHasMeleeAttacks() && BehaveBase::_pShouldUpdate(); }
 
+    void InitialiseData() override { _timeOfLastRequest = _numMeleeAttacks = 0; }
     void OnUpdate() override;
     void OnFixedUpdate() override;
 

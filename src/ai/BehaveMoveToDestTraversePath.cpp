@@ -78,11 +78,19 @@ void BehaveMoveToDestTraversePath::FollowPath() {
     const PathPlot* const last = _path->_pLastPlot();
     if (!last) return End(_inError);  // its map is gone
     const Vec3 onPath = _path->GetPositionOnPath(_uIdCurrentWp, _pPosition(), _pBrain()->_pArrivalRange());
-    const float before = std::exchange(_distAlongPath, _path->GetDistanceAlongPath(_uIdCurrentWp, _pPosition()));
+    const float before = std::exchange(_distAlongPath, DistanceAlongPath(onPath));
     UpdateLookAheadDist();
     _pBrain()->_pFollowPos(_path->GetFollowPoint(_uIdCurrentWp, onPath, _distLookAhead));
     if (Distance(_pPosition(), last->_posWorld) <= _pBrain()->_pArrivalRange()) End(_atDestination);
     else UpdateStuckDetection(_distAlongPath - before);
+}
+
+// Beyond its second place the path counts places only, but who walks slowly between two of them is not stuck.
+float BehaveMoveToDestTraversePath::DistanceAlongPath(Vec3 pointOnPath) const {
+    const float distance = _path->GetDistanceAlongPath(_uIdCurrentWp, _pPosition());
+    const PathPlot* const plot = _path->GetPlot(_uIdCurrentWp);
+    if (!plot || _uIdCurrentWp == _path->_pUIdFirstPlot()) return distance;
+    return distance + Distance(plot->_posWorld, pointOnPath);
 }
 
 void BehaveMoveToDestTraversePath::End(bool& how) {

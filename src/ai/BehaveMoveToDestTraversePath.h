@@ -32,6 +32,7 @@ private:
     void UpdateStoppingLastPathFind();
     void UpdatePathFinding();
     void FollowPath();
+    float DistanceAlongPath(Vec3 pointOnPath) const;  // metres
     void UpdateStuckDetection(float progress);
     void End(bool& how);
 

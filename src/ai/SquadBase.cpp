@@ -112,7 +112,8 @@ bool SquadBase::AddTargeter(int idActorTargeter, int idActorTarget, float score)
     SquadMember* const member = Find(_members, idActorTargeter);
     ActorLogicBase* const actor = ActorDataBase::FindActor(idActorTarget);
     if (!member || !actor || !CanBeTargeted(idActorTarget)) return false;
-    if (member->_idActorTarget != idActorTarget) RemoveTargeter(idActorTargeter);
+    // The squad may have lost sight of a target that the member still has.
+    if (member->_idActorTarget != idActorTarget || !IsTargetOfSquad(idActorTarget)) RemoveTargeter(idActorTargeter);
     AddTarget(actor);
     SquadTarget* const target = Find(_targets, idActorTarget);
     if (!target) return true;

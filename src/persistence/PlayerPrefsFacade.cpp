@@ -167,7 +167,9 @@ void PlayerPrefsFacade::DebugLogPlayerPrefs() {
 }
 
 void PlayerPrefsFacade::DebugDumpPlayerPrefs() {
-    const Files::Path file = Files::Persistent() / DUMP_FILE_NAME;
+    const Files::Path folder = Files::Persistent(), file = folder / DUMP_FILE_NAME;
+    if (const auto error = Files::MakeFolder(folder))
+        return Fail("Can not dump player prefs: failed to create directory '" + folder.string() + "': " + *error);
     Log::Info(LOG_TAG + ("Dumping player prefs to '" + file.string() + "'"));
     if (const auto error = Files::WriteText(file, SerializePlayerPrefs(true).value_or("")))
         Fail("Can not dump player prefs: failed to write file '" + file.string() + "': " + *error);

@@ -79,7 +79,6 @@ void TrackSegmentPlotter::TranslatePointsIntoSpline() {
     if (!_wayPointPlotter) return Log::Error("TrackSegmentPlotter - No WayPointPlotter set.");
     if (MarkerCount() < 2) return Log::Error("TrackSegmentPlotter - Must be more than one point to translate.");
     _plots.clear();
-    _wps.clear();
     SwitchToState(eState::VALIDATING);
 }
 
@@ -120,6 +119,7 @@ bool TrackSegmentPlotter::Validate(size_t index) {
 bool TrackSegmentPlotter::Translate(size_t index) {
     const Plot& plot = _plots[index];
     if (!plot._left || !plot._centre || !plot._right) return false;  // somebody has taken the marker away
+    if (index == 0) _wps.clear();
     WayPoint& wp = _wps.emplace_back();
     wp._position = plot._centre->Position();
     wp._posEdgeLeft = plot._left->Position();

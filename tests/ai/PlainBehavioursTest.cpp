@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "TestMinds.h"
+#include "ai/BehaveAttackCore.h"
 #include "ai/BehaveMoveToDestination.h"
 #include "ai/BehaveMoveToPosition.h"
 #include "ai/BehaveReturnHome.h"
@@ -101,6 +102,14 @@ TEST_F(PlainBehavioursTest, FiresWhatItFaces) {
     brain->PushBehaviour(Core::ATTACK_RANGED_CORE, eBType::ATTACK);
     Run(0.1f);
     EXPECT_TRUE(brain->_pAttackRequested());
+
+    const auto fight = [](const ActorLogicBase& actor) {
+        BehaveBase* const pushed = actor._pBrain()->PushBehaviour(Core::ATTACK_MELEE_CORE, eBType::ATTACK, true);
+        return static_cast<BehaveAttackMeleeCore*>(pushed);
+    };
+    fight(*raft)->_pNumMeleeAttacks(2);
+    brain->RemoveBehaviour(eBType::ATTACK);
+    EXPECT_FALSE(fight(*other)->_pHasMeleeAttacks()) << "those of who had it before";
 }
 
 TEST_F(PlainBehavioursTest, WalksARouteToItsEnd) {
@@ -183,6 +192,14 @@ TEST_F(WalkingTest, FollowsAPathUntilItArrivesOrIsStuck) {
     walk.InitialiseData();
     ArrivesOrIsStuck(
         walk, [&](auto finder) { return walk.MoveToDestUsingPathFinder(std::move(finder)); }, [&] { walk.Tick(); });
+
+    walk.MoveToDestUsingPathFinder(Search());
+    for (float z = 0; z < 18; z += z < 12 ? 0.5f : 0.02f) {
+        raft->_pPosition({0, 0, z});
+        Run(0.02f);
+        walk.Tick();
+    }
+    EXPECT_FALSE(walk._pIsFinishedInError()) << "slow is not stuck";
 }
 
 TEST_F(WalkingTest, ATraverserDoesSoToo) {

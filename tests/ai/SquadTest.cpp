@@ -65,6 +65,15 @@ TEST_F(SquadTest, EachTakesATargetOfItsOwnUnlessItMattersMuchMore) {
     EXPECT_EQ(squad->_pNumTargets(), 0);
 }
 
+TEST_F(SquadTest, ATargetThatTheSquadHasForgottenCountsAnew) {
+    for (int twice = 0; twice < 2; ++twice) {
+        EXPECT_TRUE(squad->AddTargeter(members[0], targets[0], 5));
+        Run(0.1f);
+        EXPECT_TRUE(squad->IsTargetOfSquad(targets[0]));
+        squad->RemoveTarget(targets[0]);
+    }
+}
+
 TEST_F(SquadTest, WhoSinksLeavesIt) {
     ActorDataBase::FindActor(members[0])->OnDeath(false, 0, -1);
     EXPECT_FALSE(squad->IsMemberOfSquad(members[0]));

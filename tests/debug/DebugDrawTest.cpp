@@ -110,4 +110,14 @@ TEST(DebugProfilerTest, SectionsFormATree) {
     EXPECT_THAT(profiler.Dump(), testing::MatchesRegex("root:[0-9.]+ms\n  sea:[0-9.]+ms\n    waves:[0-9.]+ms\n"
                                                        "    foam:[0-9.]+ms\n      drops:1"));
     EXPECT_THAT(profiler.Dump(), testing::Not(testing::HasSubstr("waves:0.0")));
+
+    // A section with the label of a split, and splits of its own.
+    profiler.Reset();
+    profiler.BeginSection("sea", "waves");
+    profiler.EndSection();
+    profiler.BeginSection("sea");
+    profiler.BeginSection("waves", "foam");
+    profiler.EndSection();
+    profiler.BeginSection("wind");
+    EXPECT_THAT(profiler.Dump(), testing::HasSubstr("\n    wind:")) << "the sea has not ended";
 }

@@ -36,6 +36,12 @@ TEST(LogDataTest, ALineThatLeavesIsToldWithItsText) {
     EXPECT_THAT(told, ElementsAre("+firs", "+b", "-first", "+c"));
     EXPECT_EQ(data._pLines().front()->_pFullMessage, "b");
     EXPECT_EQ(data._pLastLine()->_pFullMessage, "c");
+    data._pOnLineRemoved.Add([&](const LogData::Line& line) {
+        if (line._pFullMessage == "b") data.OnLog("b has gone", "", Log::Kind::ERROR);
+    });
+    data.OnLog("d", "", Log::Kind::ERROR);
+    EXPECT_EQ(data._pLines().front()->_pFullMessage, "d");
+    EXPECT_EQ(data._pLastLine()->_pFullMessage, "b has gone");
 }
 
 TEST(DebugLogSerializerTest, TheFileHoldsTheRun) {

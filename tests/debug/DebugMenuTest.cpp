@@ -175,6 +175,9 @@ TEST_F(DebugMenuTest, ValuesOfTheRunningSceneCanBeChanged) {
     browser.SetTarget("/gamma/TweenPlayer", SceneObject::Create("gamma").Add<TweenPlayer>());
     browser.SetTarget(DataPath("_from"));
     EXPECT_EQ(browser.GetInfoText(), "null") << "a value that is not set";
+    browser.SetTarget("GameData", *GameData::_pInstance());
+    browser.SetTarget(DataPath("_arenaData"));
+    EXPECT_EQ(browser.GetInfoText(), "ArenaData (ArenaData)") << "what a reference leads to";
 }
 
 TEST_F(DebugMenuTest, AValueIsTypedAnew) {

@@ -151,6 +151,13 @@ TEST_F(DebugPagesTest, WhatComesFromAServerCanBeChosen) {
     EXPECT_THAT(page._pShownText(), HasSubstr("'B' ('B')"));
 }
 
+TEST_F(DebugPagesTest, PreferencesAreWrittenWhateverBecameOfTheirFolder) {
+    Pages::RegisterServices();
+    std::filesystem::remove_all(saves.folder);
+    RootPage("PLAYER PREFS FACADE")->_pButtons()[3]->Press();
+    EXPECT_TRUE(std::filesystem::exists(saves.folder / "PlayerPrefsOutput.txt"));
+}
+
 TEST_F(DebugPagesTest, TheModeOfTextsOnlyGoesRound) {
     Pages::RegisterServices();
     const auto button = RootPage("LOCALISATION FACADE")->_pButtons()[1];

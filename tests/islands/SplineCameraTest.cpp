@@ -3,7 +3,9 @@
 
 #include "TestShore.h"
 #include "islands/cameras/CamModFollowSpline.h"
+#include "islands/cameras/CamModIslandHop.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "progression/GameData.h"
 #include "race/TrackPath.h"
 #include "runtime/picture/Camera.h"
 
@@ -54,6 +56,16 @@ TEST_F(SplineCameraTest, StepsBackWhileHeIsBesideATreasure) {
     EXPECT_GT(distance(), usual + 1);
     PutAt({-8, 1, 0});
     EXPECT_NEAR(distance(), usual, 0.2f);
+}
+
+TEST_F(SplineCameraTest, TheOtherViewKeepsUpWithHim) {
+    GameData::_pInstance()->_useIslandCameraV2 = true;
+    PutAt({-8, 1, 0});
+    ControllerCamera::SwitchToMod(IslandCameras::Following());
+    Steer({1, 0});
+    Run(2);
+    EXPECT_GT(Place().x, 0);
+    EXPECT_LT(Distance(ControllerCamera::_pPosCamera(), Place()), 8);
 }
 
 TEST_F(SplineCameraTest, APathWithoutWaypointsIsNone) {

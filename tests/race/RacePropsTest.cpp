@@ -69,7 +69,8 @@ TEST_F(RacePropsTest, ASpinnerTurnsRoundWhenTapped) {
     };
     EXPECT_NEAR(turnsIn(1), 90, 2);
     Tap(spinner);
-    Run(0.1f);
+    Run(0.26f);
+    EXPECT_EQ(spinner.transform().FindChild("TapMark/Usable")->LocalScale(), Vec3()) << "a mark tells who has it";
     EXPECT_NEAR(turnsIn(1), -135, 3);
 }
 
@@ -121,6 +122,8 @@ TEST_F(RacePropsTest, BlocksPolesAndWallsKeepTheirTime) {
         EXPECT_NEAR(at("Block").x, block, 0.15f);
         EXPECT_NEAR(at("Wall").y, wall, 0.25f);
     }
+    for (int frame = 0; frame < 1200; ++frame) Game::Step(0.05f);  // a minute on a slow machine
+    EXPECT_NEAR(at("Wall").y, -3, 0.25f);
 }
 
 TEST_F(RacePropsTest, SomeDoorsFallApartAndTheOthersHold) {

@@ -70,8 +70,16 @@ TEST_F(TrackPlottersTest, WhatIsNoMarkerEndsTheWork) {
     plotter->TranslatePointsIntoSpline();
     EXPECT_FALSE(plotter->_pIsWorking()) << "without markers";
     markers->CreateWayPointPlot();
-    SceneObject::Create("Tree", &markers->Object());
+    SceneObject& tree = SceneObject::Create("Tree", &markers->Object());
     plotter->TranslatePointsIntoSpline();
     EXPECT_LT(FramesOfWork(), 3);
     EXPECT_EQ(plotter->transform().ChildCount(), 0);
+
+    tree.Add<WayPointPlot>();
+    plotter->TranslatePointsIntoSpline();
+    FramesOfWork();
+    SceneObject::Create("Another tree", &markers->Object());
+    plotter->TranslatePointsIntoSpline();
+    FramesOfWork();
+    EXPECT_EQ(plotter->_pWps().size(), 2) << "the track of before can still be turned round";
 }

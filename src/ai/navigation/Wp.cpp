@@ -59,7 +59,7 @@ void Wp::_pRadius(float radius) {
 // ---- links ----
 
 std::span<const WpLink> Wp::GetLinksInSectorByIndex(int index) const {
-    const size_t sector = size_t(index) + 1 < std::size(_sectorEnds) ? size_t(index) : 0, begin = _sectorEnds[sector];
+    const size_t sector = index > 0 && index < NUM_SECTORS ? size_t(index) : 0, begin = _sectorEnds[sector];
     return std::span(_linkIterate).subspan(begin, _sectorEnds[sector + 1] - begin);
 }
 

@@ -70,20 +70,23 @@ void DebugProfiler::BeginSection(const std::string& label, const std::string& fi
 
 void DebugProfiler::SplitSection(const std::string& splitLabel) {
     if (!_currSection || !_currSection->_isSplit) return;
-    _currSection->OnEnd();
-    _currSection = _currSection->_parent;
+    End();
     Begin(splitLabel, true);
 }
 
+void DebugProfiler::End() {
+    _currSection->OnEnd();
+    _currSection = _currSection->_parent;
+}
 void DebugProfiler::EndSection(bool isDumpToConsole) {
-    for (bool wasSplit = true; wasSplit && _currSection; _currSection = _currSection->_parent) {
-        wasSplit = _currSection->_isSplit;
-        _currSection->OnEnd();
-        if (!isDumpToConsole || wasSplit) continue;
-        std::string text;
-        Write(*_currSection, 0, text);
-        for (const std::string& line : Split(Trim(text), '\n')) Log::Info(line);
-    }
+    if (_currSection && _currSection->_isSplit) End();
+    if (!_currSection) return;
+    const Section& ended = *_currSection;
+    End();
+    if (!isDumpToConsole) return;
+    std::string text;
+    Write(ended, 0, text);
+    for (const std::string& line : Split(Trim(text), '\n')) Log::Info(line);
 }
 
 void DebugProfiler::FinalizeFrame() {

@@ -54,6 +54,7 @@ public:
 
 private:
     void Begin(const std::string& label, bool isSplit);
+    void End();
     void Write(const Section& section, int depth, std::string& text) const;
 
     bool _isShowAccumulated = true;

@@ -76,12 +76,10 @@ void LogData::OnLog(const std::string& message, const std::string& stackTrace, :
 
 void LogData::AddLine(const std::string& message, const std::string& stackTrace, ::Log::Kind logType) {
     if (_lines.Size() == 0) return;
-    if (_lines.FreeCount() == 0) {
-        const auto oldest = _lines.ActiveList().front();
-        _lines.Free(oldest);
-        _pOnLineRemoved(*oldest);
-    }
+    const bool isFull = _lines.FreeCount() == 0;
+    if (isFull) _lines.FreeOldest();
     Line& line = *_lines.Allocate();
+    if (isFull) _pOnLineRemoved(line);  // with its old text; whoever hears it may add a line
     line._pFullMessage = message;
     line._pStackTrace = stackTrace;
     line._pLogType = logType;

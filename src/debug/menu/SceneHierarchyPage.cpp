@@ -7,6 +7,7 @@
 #include "engine/core/Extensions.h"
 #include "engine/data/ExtensionsReflection.h"
 #include "runtime/core/Json.h"
+#include "runtime/core/Resources.h"
 #include "runtime/core/ValueFiles.h"
 #include "runtime/core/World.h"
 
@@ -120,10 +121,19 @@ void TovakDebugMenu_SystemObject::Visit(const std::function<void(Place)>& visit)
     });
 }
 
+// What a reference leads to: "Eye (Camera)".
+static std::string Describe(const Referable& target) {
+    const std::string type = Type::NameOf(typeid(target));
+    if (const auto* resource = dynamic_cast<const Resource*>(&target)) return resource->Name() + " (" + type + ")";
+    const std::string text = ToText(&target);
+    return text.empty() ? type : text;
+}
+
 std::string TovakDebugMenu_SystemObject::GetInfoText() const {
     std::string text = "null";
     Visit([&](Place place) {
-        if (Extensions::Follow(place)) text = TextOf(place);
+        if (place.type->GetKind() != Type::Kind::REFERENCE) text = TextOf(place);
+        else if (const Referable* target = place.type->Reference().get(place.address)) text = Describe(*target);
     });
     return text;
 }

@@ -51,9 +51,11 @@ std::shared_ptr<AssetBundle> SceneLoader::OpenBundle() const {
 
 // A load that has begun cannot be stopped: its scene will be there.
 void SceneLoader::GiveUpPresentLoad() {
-    if (_loading) Stop(_loading);
+    if (_loading) {
+        Stop(_loading);
+        _isLoadingScene = false;  // else another loader may be at it
+    }
     _loading = {};
-    _isLoadingScene = false;
     _progress = 0;
     if (!levelLoader) return;
     if (levelLoader.HasBegun()) OnPostSceneLoad(true);

@@ -30,6 +30,7 @@ bool TryGetCommonListElement(const List& listA, const List& listB, typename List
             elemOut = element;
             return true;
         }
+    elemOut = {};
     return false;
 }
 

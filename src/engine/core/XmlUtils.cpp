@@ -39,8 +39,12 @@ void SetXmlChild(XmlElement parentElem, const Match& match, const Creation& crea
     if (setAction) setAction(child);
 }
 void SetXmlChild(XmlElement parentElem, const std::string& childName, const Action& setAction) {
-    SetXmlChild(
-        parentElem, IsNamed(childName), [&] { return parentElem.Document()->CreateElement(childName); }, setAction);
+    const auto create = [&] {
+        XmlElement child = parentElem.Document()->CreateElement(childName);
+        if (!parentElem.NamespaceUri().empty()) child.SetAttribute("xmlns", "");  // or it would take the parent's
+        return child;
+    };
+    SetXmlChild(parentElem, IsNamed(childName), create, setAction);
 }
 
 void AddXmlChild(XmlElement parentElem, const Creation& create, const Action& setAction) {

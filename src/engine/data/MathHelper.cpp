@@ -15,6 +15,7 @@ float RoundToPrecision(float n, int decimalPlaces) {
     return float(std::trunc(float(scale) * n + Sign(n) * 0.5f) * float(1 / scale));
 }
 double RoundToPrecision(double n, int decimalPlaces) {
+    if (std::abs(n) > 1e16) return n;  // has no decimals, and could grow beyond all numbers
     const double scale = std::pow(10.0, decimalPlaces);
     return RoundHalfEven(n * scale) / scale;
 }

@@ -26,7 +26,7 @@ bool SimpleMathParser::IsNumber(std::string_view str, size_t start, size_t& leng
     std::string whole(str.substr(start, length));
     if (whole.ends_with('.')) whole += '0';
     if (number.starts_with('.')) whole.insert(digits - start, "0");
-    value = TryParse<float>(whole).value_or(0);
+    value = float(TryParse<double>(whole).value_or(0));  // infinite when too large for a float
     return true;
 }
 

@@ -17,15 +17,13 @@ public:
     static constexpr float HEAD_HEIGHT = 1.2f;  // metres
 };
 
-// Swings behind him as he runs.
+// Swings behind him as he runs. It eases its way itself: damped as well, it would hardly move.
 class CamModIsalndHop : public CamModBase {
     DESCRIBED(CamModIsalndHop)
 public:
     static inline float _offsetDeltaXZ = 0, _offsetDeltaY = 0;  // metres
 
     eCameraMods _pModType() const override { return eCameraMods::ISLAND_HOPPER_FOLLOW_V1; }
-    bool _pUsesPositionDampingLookAt() const override { return true; }
-    bool _pUsesPositionDampingCamPos() const override { return true; }
     void StartUse() override;
     void Update() override;
 

@@ -47,9 +47,10 @@ void ToasterWall::OnCreation() {
 
 Routine ToasterWall::Move() {
     co_await Until([] { return ControllerNetworkGameIsland::_pGamePlayStarted(); });
-    co_await Seconds(_timeOffset);
+    double due = Time::Now() + _timeOffset;  // however long frames take: it is up on all machines at once
     for (;;) {
-        co_await Seconds(_pause);
+        due += _pause;
+        co_await Seconds(float(due - Time::Now()));
         const float goal = _offset < _height ? _height : 0;
         if (_sound) _sound->Play();
         while (_offset != goal) {
@@ -57,6 +58,7 @@ Routine ToasterWall::Move() {
             _offset = MoveTowards(_offset, goal, _speed * Time::Delta());
             if (_rigidbody) _rigidbody->MoveTo(_initPos - _initRot * Vec3::Up() * _offset);
         }
+        due += _height / _speed;
     }
 }
 

@@ -16,7 +16,7 @@ DESCRIBE(ObstacleInteractCollider, Component)
 
 namespace {
 void Grow(const Ref<RectangleTransform>& mark, float size, float step) {
-    if (mark) mark->SetLocalScale(MoveTowards(mark->LocalScale(), Vec3::One() * size, step));
+    if (mark) mark->SetLocalScale(Vec3::One() * MoveTowards(mark->LocalScale().x, size, step));
 }
 }  // namespace
 

@@ -136,6 +136,10 @@ TEST_F(MapperTest, CommandsRunAsFarAsTheySay) {
     mapper->CancelProcedure();
     EXPECT_FALSE(mapper->_pIsWorking());
     EXPECT_FALSE(mapper->Run("Anchor"));
+
+    mapper->LoadCharacterDataByIndex(1);
+    for (const bool isOn : {false, true}) mapper->SetEnabled(isOn);
+    EXPECT_EQ(mapper->_pCurrentActorData()._name, "Default") << "what was chosen stays";
 }
 
 TEST_F(MapperTest, PlacesMayBeMergedAfterTheyWereLinked) {

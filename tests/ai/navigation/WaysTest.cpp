@@ -78,6 +78,7 @@ TEST_F(WaysTest, AMapLoadsInSlicesAndABrokenListMeansNone) {
     EXPECT_EQ(map->FindClosestWpToPosition({4.3f, 2, 0}, true)->_uId, 4u);
     EXPECT_EQ(map->FindClosestWpToPosition({4.3f, -1, 0}, true), nullptr) << "all are higher";
     EXPECT_EQ(map->FindWpFromId(4)->GetLinkTypeToWp(5), eLinkType::JUMP);
+    EXPECT_TRUE(map->FindWpFromId(4)->GetLinksInSectorByIndex(-1).empty()) << "nothing leads ahead";
 
     map->ResetForInit();
     EXPECT_EQ(map->FindClosestWpToPosition({}, false), nullptr);

@@ -132,7 +132,9 @@ TEST_F(SceneLoadingTest, BundlesAreFoundInBothPlaces) {
     loader.assetbundle = true;
     std::string answers;
     const auto note = [&](bool isLoaded) { answers += isLoaded ? "+" : "-"; };
+    Load("Sea");
     EXPECT_FALSE(loader.AttemptLoadLevel(note));
+    EXPECT_TRUE(SceneLoader::_pIsLoadingScene());  // the other one
     const Files::Path file = saves.folder / "Android/Island.assetbundle";
     std::filesystem::create_directories(file.parent_path());
     Files::WriteText(file, "{ broken");

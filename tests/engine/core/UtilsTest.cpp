@@ -28,6 +28,9 @@ TEST(UtilsTest, Texts) {
     EXPECT_TRUE(Utils::TextMatchesWildcardPattern("image_01.png", "image*.png"));
     EXPECT_FALSE(Utils::TextMatchesWildcardPattern("image_01.png", "*.jpg"));
     EXPECT_TRUE(Utils::TextMatchesWildcardPattern("aba", "ab*ba"));  // the end may overlap
+    std::string common = "old";
+    EXPECT_FALSE(Utils::TryGetCommonListElement<std::vector<std::string>>({"a"}, {"b"}, common));
+    EXPECT_EQ(common, "");
 }
 
 struct FileHelperTest : testing::Test {

@@ -96,7 +96,7 @@ TEST(XmlUtilsTest, ChildrenAreFoundAndChanged) {
     RemoveXmlChild(root, "x");
     SetXmlChild(root, "y");
     AddXmlChild(root, "y");
-    EXPECT_EQ(document->Text(), R"(<root xmlns="u"><A>t<b><C/></b></A><x/><y/><y xmlns="u"/></root>)");
+    EXPECT_EQ(document->Text(), R"(<root xmlns="u"><A>t<b><C/></b></A><x/><y xmlns=""/><y xmlns="u"/></root>)");
     EXPECT_THROW(AddXmlChild(root, [] { return XmlElement(); }), std::runtime_error);
 }
 

@@ -16,6 +16,7 @@ TEST(MathHelperTest, Rounding) {
     EXPECT_EQ(RoundToPrecision(0.5f, 0), 1);
     EXPECT_EQ(RoundToPrecision(2.5f, 0), 3);
     EXPECT_EQ(RoundToPrecision(2.5, 0), 2);
+    EXPECT_EQ(RoundToPrecision(1e307, 2), 1e307);
     EXPECT_FLOAT_EQ(RoundToPrecision(3e9f, 2), 3e9f);
 }
 

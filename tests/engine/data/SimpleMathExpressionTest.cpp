@@ -35,6 +35,7 @@ TEST(SimpleMathExpressionTest, Results) {
         {"f(3) + 1", 7},
         {".5 + 5.", 5.5f},
         {"min(x, 2)*0.5", 1},
+        {"1 / 9000000000000000000000000000000000000000", 0},
     };
     for (const auto& [text, result] : cases)
         EXPECT_FLOAT_EQ(SimpleMathExpression::Evaluate(text, Options::PROGRAM, Known), result) << text;

@@ -137,7 +137,7 @@ std::string WpMapper::_pStatusString() const {
     return Format("{0} - {1:0.00}%", state.text, 100.f * float(_counterState) / float(count));
 }
 
-void WpMapper::OnActivation() { LoadCharacterDataByIndex(0); }
+void WpMapper::OnCreation() { LoadCharacterDataByIndex(0); }
 
 void WpMapper::LoadCharacterDataByIndex(int index) {
     Tell("Loading Actor Type Data by Index " + std::to_string(index));

@@ -69,7 +69,7 @@ public:
     const WpList& _pWpIterate() const { return _wpIterate; }
 
     bool RunsInTools() const override { return true; }
-    void OnActivation() override;
+    void OnCreation() override;
     void EachFrame() override;
 
 private:
