@@ -65,11 +65,10 @@ ModFtueHomeScreen::ModFtueHomeScreen() : FrontEndModule(eModule::MODFTUE_HOME) {
 bool ModFtueHomeScreen::CheckTrigger() { return IsOnTop(ScreenPlayerHome::_pInstance()); }
 
 ModFtueTrophyRoad::ModFtueTrophyRoad() : FrontEndModule(eModule::MODFTUE_TROPHY) {
-    _steps = {WaitUntouched(3),
-              Once(&Always,
-                   [] {
-                       Say({"FTUE_MSG_16BR", "FTUE_MSG_17BR"}, eCharacterPosition::ASIDE);
-                   }),
+    _steps = {WaitUntouched(3,
+                            [] {
+                                Say({"FTUE_MSG_16BR", "FTUE_MSG_17BR"}, eCharacterPosition::ASIDE);
+                            }),
               Once(&IsSilent,
                    [] {
                        const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
@@ -158,8 +157,7 @@ ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
                   HoldCards(true);
                   Say({"FTUE_MSG_18BR"}, eCharacterPosition::UNDER_CARDS);
               }),
-         &IsSilent, WaitUntouched(0.8f),
-         Once(&Always, [] { Say({"FTUE_MSG_19BR_NEW"}, eCharacterPosition::UNDER_CARDS); })});
+         &IsSilent, WaitUntouched(0.8f, [] { Say({"FTUE_MSG_19BR_NEW"}, eCharacterPosition::UNDER_CARDS); })});
     AddUpgrade([] { return SPARKY; });
     Add({&Always});
 }

@@ -106,8 +106,8 @@ void ModFtueBR::AddVictory() {
 }
 
 void ModFtueBR::AddLoot() {
-    Add({Once([] { return IsUp<ScreenLootCollected>() && IsSilent(); }, &CloseFinger), WaitUntouched(4),
-         Once(&Always, [] { Say({"FTUE_MSG_15BR_plural"}, eCharacterPosition::ASIDE); }),
+    Add({Once([] { return IsUp<ScreenLootCollected>() && IsSilent(); }, &CloseFinger),
+         WaitUntouched(4, [] { Say({"FTUE_MSG_15BR_plural"}, eCharacterPosition::ASIDE); }),
          Once(&IsSilent,
               [] {
                   ScreenLayerTutorialFinger::ShowFinger(ScreenLootCollected::_pInstance()->_pTransBtnContinue(),

@@ -60,10 +60,11 @@ ModularFTUEBase::Step ModularFTUEBase::Once(Condition condition, Action action) 
 ModularFTUEBase::Step ModularFTUEBase::Wait(float seconds) {
     return [this, seconds] { return HasWaited(seconds); };
 }
-ModularFTUEBase::Step ModularFTUEBase::WaitUntouched(float seconds) {
-    return [this, seconds] {
+ModularFTUEBase::Step ModularFTUEBase::WaitUntouched(float seconds, Action then) {
+    return [this, seconds, then = std::move(then)] {
         const bool isOver = HasWaited(seconds);
         _pIsInputBlocked(!isOver);
+        if (isOver && then) then();
         return isOver;
     };
 }

@@ -45,8 +45,8 @@ protected:
     static bool Always() { return true; }
     static Step Once(Condition condition, Action action);
     Step Wait(float seconds);
-    Step WaitUntouched(float seconds);  // meanwhile no tap counts
-    bool HasWaited(float seconds);      // counts the frames in which it is asked
+    Step WaitUntouched(float seconds, Action then = nullptr);  // meanwhile no tap counts
+    bool HasWaited(float seconds);                             // counts the frames in which it is asked
     int _pCurrentStep() const { return _currentStep; }
     void GoTo(int step);
 
