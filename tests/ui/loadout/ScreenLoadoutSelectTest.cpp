@@ -242,6 +242,15 @@ TEST_F(ScreenLoadoutSelectTest, NobodyLeavesWithAnEmptyPlace) {
     EXPECT_EQ(Crew(), "Crew01 Crew02");
     ControllerLoadout::LoadSavedLoadout(0);
     EXPECT_EQ(Crew(), "Crew01 Crew02");
+
+    // Nor does whoever closes the game.
+    Show();
+    Tap("Preset2");
+    EXPECT_FALSE(ControllerLoadout::_pHasFullLoadout());
+    Game::Stop();
+    Game::Start();
+    Game::RunFor(2);
+    EXPECT_EQ(Crew(), "Crew01 Crew02");
 }
 
 TEST_F(ScreenLoadoutSelectTest, LeavingEndsTheAssignment) {
