@@ -87,6 +87,9 @@ std::vector<SaveDataGroup::BackendParams> SaveSlotFacade::PathToBackend() {
     path.push_back(state.backendParams);
     return path;
 }
+void SaveSlotFacade::LeadToBackend(SaveDataGroup& slot) {
+    slot.SetBackend(slot._pBackend() ? std::vector{Slots().backendParams} : PathToBackend());
+}
 
 void SaveSlotFacade::SetBackend(const BackendParams& backendParams) {
     State& state = Slots();
@@ -109,8 +112,7 @@ void SaveSlotFacade::RefreshSlotBackend(int slotIdx) {
     Slots().numTries = 1;
     Slots().pause = 0;
     if (!slot) FindOrCreateSlotData(slotIdx);
-    else if (!slot->_pBackend()) slot->SetBackend(PathToBackend());
-    else if (slot->_pHasLoaded()) slot->SetBackend(Slots().backendParams);
+    else if (!slot->_pBackend() || slot->_pHasLoaded()) LeadToBackend(*slot);
     // Else it is on its way, maybe to none, and tries again from where it arrives.
 }
 
@@ -164,8 +166,7 @@ void SaveSlotFacade::TryAgain() {
     if (state.pause <= 0) return;  // another slot has become current
     state.pause -= Time::UnscaledDelta();
     if (state.pause > 0) return TryAgainLater();
-    if (const Group slot = FindSlotData(_pCurrSlotIdx()))
-        slot->SetBackend(slot->_pBackend() ? std::vector{state.backendParams} : PathToBackend());
+    if (const Group slot = FindSlotData(_pCurrSlotIdx())) LeadToBackend(*slot);
 }
 
 void SaveSlotFacade::OnCurrentSlotLoaded() {

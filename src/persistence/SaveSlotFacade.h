@@ -60,6 +60,7 @@ public:
 private:
     static Group SlotToWrite();
     static std::vector<BackendParams> PathToBackend();
+    static void LeadToBackend(SaveDataGroup& slot);
     static void RefreshSlotBackend(int slotIdx);
     static void Link(const Group& slot, bool isLinked);
     static void OnSave() { _OnSaveCurrentSlot(); }
