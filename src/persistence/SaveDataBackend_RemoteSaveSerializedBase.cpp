@@ -216,6 +216,7 @@ SaveText Base::LocalLoad() {
 
 // The text is last: it writes the preferences, and all three belong together.
 void Base::LocalSave(const std::string& text, bool isAhead) {
+    if (isAhead && text == LocalLoad()) return;  // nothing is new
     _localCacheUser._pValue(_currUserId);
     _isLocalCacheAhead._pValue(isAhead);
     _localCache._pValue(text);
@@ -229,22 +230,24 @@ Base::ELoadSaveResult Base::ResultOfLocalSave() const {
 void Base::OnCopyStored(const std::string& userId, const std::string& text) {
     if (_localCacheUser._pValue() == userId && _localCache._pValue() == text) _isLocalCacheAhead._pValue(false);
     const std::string waitingKey = WaitingKey(_pSaveDataBackendId(), userId);
-    if (Preferences::GetText(waitingKey) == text) Preferences::Delete(waitingKey);
+    if (Preferences::GetText(waitingKey) == text) Preferences::SetInt(waitingKey + "_AHEAD", false);
     Preferences::StartWriting();  // the program may end before its next frame
 }
 
-// A copy that the remote store does not have yet waits for its user to come back.
+// A copy waits for its user to come back: the remote store may be out of reach then, or not have it yet.
 void Base::UseLocalCacheOf(const std::string& userId) {
     const SaveText last = _localCacheUser._pValue();
     if (last == userId) return;
-    const SaveText copy = _localCache._pValue();
-    if (last && copy && _isLocalCacheAhead._pValue())
-        Preferences::SetText(WaitingKey(_pSaveDataBackendId(), *last), copy);
-    const std::string waitingKey = WaitingKey(_pSaveDataBackendId(), userId);
-    const std::string waiting = Preferences::GetText(waitingKey);
-    Preferences::Delete(waitingKey);
+    if (const SaveText copy = _localCache._pValue(); last && copy) {
+        const std::string key = WaitingKey(_pSaveDataBackendId(), *last);
+        Preferences::SetText(key, copy);
+        Preferences::SetInt(key + "_AHEAD", _isLocalCacheAhead._pValue());
+    }
+    const std::string key = WaitingKey(_pSaveDataBackendId(), userId);
+    const std::string waiting = Preferences::GetText(key);
     _localCacheUser._pValue(userId);
-    _isLocalCacheAhead._pValue(!waiting.empty());
+    _isLocalCacheAhead._pValue(Preferences::GetInt(key + "_AHEAD", !waiting.empty()) != 0);
+    Preferences::Delete(key), Preferences::Delete(key + "_AHEAD");
     _localCache._pValue(waiting);
 }
 

@@ -123,6 +123,9 @@ TEST_F(RemoteBackendTest, ASaveThatReachedOnlyTheDeviceComesBack) {
     other.Load(Note('f'));
     EXPECT_EQ(results, "a+ b+ c+ d+ d+ e+ f- ");
     EXPECT_FALSE(other.HasKey("coins"));
+    signIn.SignIn("anne");  // they take turns, far from any cloud
+    other.Load(Note('g'));
+    EXPECT_EQ(other.GetInt("coins"), 6);
 }
 
 TEST_F(RemoteBackendTest, WhatWaitsForASlowTransferIsOnTheDeviceAlready) {
@@ -168,6 +171,20 @@ TEST_F(RemoteBackendTest, UsersLeaveAndComeBackDuringASave) {
         cloud.Load(Note('e'));
         EXPECT_EQ(cloud.GetInt("coins"), 90);
     }
+}
+
+TEST_F(RemoteBackendTest, ASaveThatChangesNothingIsNoNewerThanWhatWasPlayedElsewhere) {
+    signIn.SignIn("anne");
+    FakeCloud cloud(&signIn, true);
+    cloud.stored["anne"] = "SaveDataBuffer:SIMPLE:coins=INT~5";
+    cloud.Load(Note('a'));
+    cloud.fails = true;
+    cloud.Save(Note('b'));
+    cloud.fails = false;
+    cloud.stored["anne"] = "SaveDataBuffer:SIMPLE:coins=INT~90";
+    cloud.Load(Note('c'));
+    EXPECT_EQ(cloud.GetInt("coins"), 90);
+    EXPECT_EQ(results, "a+ b+ c+ ");
 }
 
 TEST_F(RemoteBackendTest, AnEmptyOrDamagedStoreGetsTheCopyOfTheDevice) {
