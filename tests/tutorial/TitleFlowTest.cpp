@@ -1,6 +1,8 @@
 // Where the tap on the title leads.
 #include "Hand.h"
 #include "TestSaves.h"
+#include "match/ControllerNetworkGame.h"
+#include "net/pools/PoolHubNetwork.h"
 #include "persistence/SaveSlotFacade.h"
 #include "platform/streaming/MoodySdk.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -42,6 +44,20 @@ TEST_F(TitleFlowTest, WhoReturnsOverASlowLineIsNoNewcomer) {
     ASSERT_TRUE(StepUntil(IsPlayable));
     EXPECT_TRUE(Hand::WaitFor<ScreenPlayerHome>(15)) << Facades<ScreenFacade>::Instance()->_pCurrentLocation();
     EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), 40);
+}
+
+// The match would show its own screens once it is ready.
+TEST(TakeOverTest, WhoTakesOverAsTheArenaComesBeginsAtTheTitle) {
+    const TestSaves saves;
+    MoodySdk::Use();
+    Game::Start();
+    ASSERT_TRUE(Hand::GoHome() && Hand::Tap("FreeSail"));
+    ASSERT_TRUE(
+        Hand::Wait(10, [] { return PoolHubNetwork::_pExists() && PoolHubNetwork::_pInstance()->_pFinishedInit(); }));
+    MoodySdk::Play("another");
+    ASSERT_TRUE(Hand::Wait(10, [] { return !ControllerNetworkGame::_pExists(); }));
+    EXPECT_TRUE(Hand::WaitFor<ScreenTitleLogin>()) << Facades<ScreenFacade>::Instance()->_pCurrentLocation();
+    Game::Stop();
 }
 
 // Beside it one would see how the next scene takes the title's place.

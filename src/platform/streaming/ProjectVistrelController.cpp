@@ -21,13 +21,26 @@ bool ProjectVistrelController::GetVistrelButtonStateForScreen(const Ref<ScreenBa
     return gameScreen && gameScreen->_pVistrelButtonPosition() != EVistrelButtonPosition::NONE;
 }
 
+static bool IsShowing(const char* screenName) {
+    const Ref<ScreenBase> screen = Facades<ScreenFacade>::Instance()->FindScreen(screenName);
+    return screen && screen->_pIsShowing();
+}
+
+// The logos lead there by themselves, and would do so again from wherever the player is by then.
+static bool IsAtTitle() { return IsShowing("ScreenTitleLogin") || IsShowing("ScreenSplash"); }
+
+static void ShowTitle() {
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    if (screens && !IsAtTitle()) screens->ShowScreen("ScreenTitleLogin", false, true);
+}
+
 void ProjectVistrelController::OnVistrelProfileChanged() {
     const auto& screens = Facades<ScreenFacade>::Instance();
-    const Ref<ScreenBase> title = screens ? screens->FindScreen("ScreenTitleLogin") : nullptr;
-    if (!title || title->_pIsShowing()) return;
+    if (!screens || !screens->FindScreen("ScreenTitleLogin") || IsAtTitle()) return;
     CheckEndCurrentPopupOverlay();
-    screens->ShowScreen(title, false, true);
-    DefaultSceneLoader::LoadLevel("EmptyScene", true, false, false);
+    ShowTitle();
+    // A scene that had just come may show its own first screen meanwhile.
+    DefaultSceneLoader::LoadLevel("EmptyScene", true, false, false, &ShowTitle);
 }
 
 // One after another, from the top, and what is still arriving.

@@ -5,6 +5,7 @@
 #include "engine/core/InitialisationFacade.h"
 #include "engine/core/ViewExtensions.h"
 #include "persistence/SaveSlotFacade.h"
+#include "platform/streaming/VistrelFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenYesNoPopup.h"
 #include "runtime/audio/AudioSource.h"
@@ -70,6 +71,7 @@ struct StartTest : testing::Test {
 TEST_F(StartTest, TheLogosLeadToTheTitleWhateverThePlayerDoes) {
     ASSERT_TRUE(StepUntil(&IsShowing<ScreenSplash>, 1));
     const double begin = Time::Now();
+    TovakEngine::VistrelFacade::_OnLoggedInProfileChanged();  // the progress has come late from the service
     while (Time::Now() < begin + 7) Tap();
     EXPECT_FALSE(IsShowing<ScreenTitleLogin>());
     ASSERT_TRUE(StepUntil(&IsShowing<ScreenTitleLogin>));
