@@ -62,8 +62,6 @@ bool ActorLogicVessel::BeginWayRound(const AvoidableIsland& island, float second
 
 void ActorLogicVessel::SailAlongCoast(const AvoidableIsland& island, float speed, float outwards, float turnSpeed) {
     if (!island.GetWpByIndex(_collIndex)) return;
-    for (int tries = 0; tries < 25 && IsOutside(island.GetWpByIndex(_collIndex)->_pPosWp()); ++tries)
-        _collIndex = island.WrapIndex(_collIndex, _collCw);
     const AvoidancePoint& point = *island.GetWpByIndex(_collIndex);
     const AvoidancePoint& before = *island.GetWpByIndex(island.WrapIndex(_collIndex, !_collCw));
 

@@ -114,6 +114,31 @@ TEST_P(CoastsTest, CarryNoHullForLong) {
     EXPECT_LT(aground, frames / 20);
 }
 
+// Hardly anybody gets through an island, also where the storm's edge lies across it.
+TEST_P(CoastsTest, BarTheWay) {
+    constexpr float Begin = 26, Core = 3;  // metres from the middle
+    int voyages = 0, through = 0;
+    for (const AvoidableIsland* island : SceneObject::FindAll<AvoidableIsland>()) {
+        const Vec3 middle = island->_pPosAvoidanceRoot();
+        if (!island->_pHasWps() || middle.Length() > 130) continue;
+        ControllerBattleArea::_pInstance()->SetUp(middle.Length(), middle.Length(), 1000, 1);
+        for (int i = 0; i < 6; ++i) {
+            const Vec3 ahead = Quat::About(Vec3::Up(), float(i) * 60) * Vec3::Forward();
+            ship.Teleport(middle - ahead * Begin + Cross(Vec3::Up(), ahead) * (float(i % 3) * 6 - 6), ahead);
+            ship._pController(std::make_unique<TestHelm>(Vec2{ahead.x, ahead.z}));
+            float nearest = Begin;
+            for (const double end = Time::Now() + 8; Time::Now() < end;) {
+                Game::Step();
+                ship._pHealth(ship._pHealthMax());
+                nearest = std::min(nearest, Distance(ship._pPosition(), middle));
+            }
+            ++voyages;
+            through += nearest < Core;
+        }
+    }
+    EXPECT_LT(through, voyages / 20) << "of " << voyages;
+}
+
 INSTANTIATE_TEST_SUITE_P(Arenas, CoastsTest, AllArenas(), [](const auto& arena) { return std::string(arena.param); });
 
 }  // namespace
