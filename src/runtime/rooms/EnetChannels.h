@@ -29,6 +29,10 @@ inline void TryAgainSoon(ENetPeer& peer) {
     }
 }
 
+// ENet takes the line of whoever answers later than before for a full one, and leaves out up to all that may be lost: once a
+// machine is slow for a while, ships would stand still for seconds. There is little to say, so all of it goes out.
+inline void LeaveOutNothing(ENetPeer& peer) { peer.packetThrottleDeceleration = 0; }
+
 inline uint8_t ChannelOf(RoomOrder order) {
     return order.IsReliable() ? ReliableChannel : uint8_t(1 + order.sender % UnreliableChannels);
 }

@@ -90,12 +90,12 @@ void EnetLink::NoteService() {
     if (_isOpen && now - before > ClientSilence) _ended = RoomCause::Timeout;
 }
 
-// In the end the server has given this client up.
+// In the end the server has given this client up. ENet notes answers alone, not what the server says by itself.
 void EnetLink::NoteSilence() {
     const uint32_t now = enet_time_get(), answeredAt = _peer ? _peer->lastReceiveTime : 0;  // 0: not yet
     if (_peer) TryAgainSoon(*_peer);
     if (!answeredAt || now - answeredAt <= UnusualSilence) return;
-    if (now - answeredAt > ClientSilence) _ended = RoomCause::Timeout;
+    if (std::min(now - answeredAt, now - _heardAt) > ClientSilence) _ended = RoomCause::Timeout;
     else if (now - _questionedAt >= TimeBetweenQuestions) {
         _questionedAt = now;
         enet_peer_ping(_peer);
@@ -114,9 +114,11 @@ std::vector<RoomLink::Arrival> EnetLink::Receive() {
             OnAnswer(event.data);
         } else if (event.type == ENET_EVENT_TYPE_CONNECT) {
             _isOpen = true;
+            LeaveOutNothing(*_peer);
             enet_peer_timeout(_peer, 0, uint32_t(_timeoutMs), uint32_t(_timeoutMs));
         } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
             const std::span bytes(event.packet->data, event.packet->dataLength);
+            _heardAt = enet_time_get();
             arrivals.push_back({std::make_shared<const std::vector<uint8_t>>(bytes.begin(), bytes.end()),
                                 event.channelID == ReliableChannel});
             enet_packet_destroy(event.packet);

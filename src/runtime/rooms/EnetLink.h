@@ -43,6 +43,6 @@ private:
     _ENetPeer* _peer = nullptr;
     uint32_t _asked = 0;  // the number of the last request for the line
     bool _isOpen = false, _isClosing = false;
-    uint32_t _closingSince = 0, _servicedAt = 0, _questionedAt = 0;  // milliseconds
+    uint32_t _closingSince = 0, _servicedAt = 0, _heardAt = 0, _questionedAt = 0;  // milliseconds
     std::optional<RoomCause> _ended;
 };

@@ -137,6 +137,7 @@ int RoomServer::OnDatagram(ENetHost* host, ENetEvent*) {
 void RoomServer::OnConnected(_ENetPeer& peer) {
     constexpr uint32_t Patience = 6 * ClientSilence;
     enet_peer_timeout(&peer, 0, Patience, Patience);
+    LeaveOutNothing(peer);
     const int line = peer.incomingPeerID;
     int& ofAddress = _linesOfAddress[peer.address.host];
     ++ofAddress;

@@ -373,14 +373,46 @@ TEST_F(LongMatchTest, AManOfManyWordsIsHeardToTheEnd) {
     guest = std::make_unique<EnetLink>("127.0.0.1", uint16_t(line.Port()), RoomConnectNumber(Version), 5000);
     Enter(*guest, Join{"Cove"});
     line.lossPercent = 2;
-    for (int i = 0; i < Count; ++i) {
-        guest->Send(Pack(Call{1, 1, uint8_t(CallTarget::OTHERS), "MessageReceive_GameManagerAny_ResetChest", {i}}),
-                    false);
-        if (i % 20 == 0) Step([turn = 0]() mutable { return turn++ > 0; });
+    int said = 0;
+    const auto say = [&] {
+        const Call call{1, 1, uint8_t(CallTarget::OTHERS), "MessageReceive_GameManagerAny_ResetChest", {said++}};
+        guest->Send(Pack(call), false);
+    };
+    while (said < Count) {
+        say();
+        if (said % 20 == 0) Step([turn = 0]() mutable { return turn++ > 0; });
     }
-    EXPECT_TRUE(Step([&] { return !ofHost.empty() && ofHost.back() > Count - 100; }));
+    EXPECT_TRUE(Step([&] { return say(), !ofHost.empty() && ofHost.back() >= Count; }));
     EXPECT_GT(ofHost.size(), size_t(Count) / 2);
     EXPECT_FALSE(guest->Ended());
+}
+
+// ENet's clock is moved on by hand.
+TEST_F(LongMatchTest, WhoseGameStuttersHearsAndSaysAsMuch) {
+    guest = std::make_unique<EnetLink>("127.0.0.1", uint16_t(port), RoomConnectNumber(Version), 65535);
+    Enter(*guest, Join{"Cove"});
+    Tell(0);
+    ASSERT_TRUE(Step([&] { return ofGuest.size() == 1; }));
+    for (const int frame : {60, 300}) {  // milliseconds, on the guest's machine
+        constexpr int Count = 200;
+        ofHost.clear();
+        ofGuest.clear();
+        for (int time = 0; time < Count * 100; time += 20) {
+            enet_time_set(enet_time_get() + 20);
+            for (const bool isReliable : {true, false}) {
+                if (time % 100 != 0) continue;
+                const Call call{
+                    1, 1, uint8_t(CallTarget::OTHERS), "MessageReceive_GameManagerAny_ResetChest", {int(isReliable)}};
+                host->Send(Pack(call), isReliable);
+                guest->Send(Pack(call), isReliable);
+            }
+            server->Serve(0);
+            Hear(*host, ofHost);
+            if (time % frame == 0) Hear(*guest, ofGuest);
+        }
+        EXPECT_GT(std::ranges::count(ofHost, 0), Count * 9 / 10) << frame;
+        EXPECT_GT(std::ranges::count(ofGuest, 0), Count * 9 / 10) << frame;
+    }
 }
 
 // By somebody who knows their addresses, but has never seen a datagram of theirs.
