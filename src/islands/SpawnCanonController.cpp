@@ -1,5 +1,6 @@
 #include "islands/SpawnCanonController.h"
 
+#include "runtime/core/Time.h"
 #include "runtime/core/Transform.h"
 #include "ui/hud/ScreenSpawnCannon.h"
 
@@ -35,5 +36,5 @@ void SpawnCanonController::EachFrame() {
     if (!_isEnabled || !ScreenSpawnCannon::_pInstance()) return;
     constexpr float LeastSqrd = 0.1f;
     const Vec2 drag = ScreenSpawnCannon::_pInstance()->_pSimpleInput()._pNormMovementInput();
-    if (drag.LengthSqr() > LeastSqrd) Rotate({-drag.y, drag.x});
+    if (drag.LengthSqr() > LeastSqrd) Rotate(Vec2{-drag.y, drag.x} * (Time::Delta() * FRAMES_A_SECOND));
 }

@@ -14,8 +14,13 @@ std::optional<TouchPoint2D> BoatController_Human::FindTouch(std::optional<int> f
     return std::nullopt;
 }
 
+bool BoatController_Human::IsHeld(std::optional<int> finger) {
+    const std::optional<TouchPoint2D> touch = FindTouch(finger);
+    return touch && touch->phase != TouchPhase::Ended && touch->phase != TouchPhase::Canceled;
+}
+
 void BoatController_Human::StartDrag(int finger) {
-    if (_pIsLocked() || !_pIsEnabled() || _finger) return;
+    if (_pIsLocked() || !_pIsEnabled() || IsHeld(_finger)) return;
     const std::optional<TouchPoint2D> touch = FindTouch(finger);
     if (!touch) return;
     _finger = finger;

@@ -20,6 +20,7 @@ public:
     // finger's leaving.
     void StartDrag(int finger);
     static std::optional<TouchPoint2D> FindTouch(std::optional<int> finger);
+    static bool IsHeld(std::optional<int> finger);  // not in the frame in which it leaves
     void EndDrag() override;
 
 private:

@@ -23,7 +23,7 @@ struct BoatControllerTest : testing::Test {
 TEST_F(BoatControllerTest, AFingerSteersAwayFromWhereItCameDown) {
     Finger({500, 500}, TouchPhase::Began);
     EXPECT_EQ(hand._pNormMovementInput(), Vec2()) << "before the HUD says that it is meant for the ship";
-    hand.StartDrag(1);
+    hand.StartDrag(Input::GetTouch(0).id);
     Finger({500, 500}, TouchPhase::Moved);
     EXPECT_FALSE(hand._pHasActiveInput());
     Finger({503, 496}, TouchPhase::Moved);
@@ -44,7 +44,7 @@ TEST_F(BoatControllerTest, AFingerSteersAwayFromWhereItCameDown) {
 TEST_F(BoatControllerTest, AFingerThatWasDrawnBeforeTheStartSteersAtOnce) {
     Finger({500, 500}, TouchPhase::Began);
     Finger({560, 500}, TouchPhase::Moved);
-    hand.StartDrag(1);
+    hand.StartDrag(Input::GetTouch(0).id);
     sea.Run(0.02f);
     EXPECT_EQ(hand._pNormMovementInput(), Vec2(1, 0));
 }
@@ -53,7 +53,7 @@ TEST_F(BoatControllerTest, OfAShipThatSinksTheHandLetsGo) {
     Vec2 shown;
     BoatController_Human::_OnSteered.Add([&](Vec2 way) { shown = way; });
     Finger({500, 500}, TouchPhase::Began);
-    hand.StartDrag(1);
+    hand.StartDrag(Input::GetTouch(0).id);
     Finger({560, 500}, TouchPhase::Moved);
     EXPECT_EQ(shown, Vec2(1, 0));
     ship.OnDeath(true, 0, -1);

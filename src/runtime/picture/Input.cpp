@@ -13,8 +13,12 @@
 namespace {
 
 constexpr float TapSeconds = 0.4f, TapDistance = 60;
+constexpr int MostWaiting = 4;  // changes of a key, or presses of a finger: taps faster than frames don't pile up
+
+bool IsOver(TouchPhase phase) { return phase == TouchPhase::Ended || phase == TouchPhase::Canceled; }
 
 struct Finger {
+    int source;  // the device's number, which comes again with the next press
     TouchPoint2D touch;
     std::deque<std::pair<Vec2, TouchPhase>> waiting;  // not told yet
 };
@@ -22,7 +26,7 @@ using Keys = std::bitset<size_t(Key::Count)>;
 
 struct State {
     std::vector<Finger> fingers;  // the oldest first
-    size_t shown = 0;             // those behind came since the frame began
+    int shown = 0;                // those behind wait for the next frame
     std::vector<std::pair<Key, bool>> waitingKeys;
     Keys held, pressed, released;
     Vec2 pointer, nextPointer, stick;
@@ -36,8 +40,6 @@ State& Get() {
     static State& state = *new State();
     return state;
 }
-
-bool IsOver(TouchPhase phase) { return phase == TouchPhase::Ended || phase == TouchPhase::Canceled; }
 
 void CountTap(TouchPoint2D& touch) {
     State& state = Get();
@@ -56,33 +58,47 @@ void Advance(Finger& finger) {
     while (!finger.waiting.empty()) {
         const auto [position, phase] = finger.waiting.front();
         const bool isMove = phase == TouchPhase::Moved || phase == TouchPhase::Stationary;
-        if (!isMove && touch.phase != TouchPhase::Stationary) return;
         finger.waiting.pop_front();
         if (isMove && position == touch.position) continue;
         touch.position = position;
-        if (touch.phase != TouchPhase::Began) touch.phase = phase;
+        touch.phase = phase;
         if (phase == TouchPhase::Began) CountTap(touch);
         if (!isMove) return;
+    }
+}
+
+// Who lets go and presses again between two frames does so one after the other.
+void AdvanceFingers() {
+    auto& fingers = Get().fingers;
+    int& shown = Get().shown;
+    std::erase_if(fingers, [](const Finger& finger) { return IsOver(finger.touch.phase); });
+    shown = 0;
+    for (auto finger = fingers.begin(); finger != fingers.end(); ++finger) {
+        const auto next = fingers.begin() + shown;
+        const bool isBehind = std::any_of(fingers.begin(), next, [&](const Finger& other) {
+            return other.source == finger->source && !IsOver(other.touch.phase);
+        });
+        if (isBehind) continue;
+        Advance(*finger);
+        std::rotate(next, finger, finger + 1);
+        ++shown;
     }
 }
 
 void Update() {
     Window::PumpEvents();
     State& state = Get();
-    std::erase_if(state.fingers,
-                  [](const Finger& finger) { return IsOver(finger.touch.phase) && finger.waiting.empty(); });
-    for (Finger& finger : state.fingers) Advance(finger);
-    state.shown = state.fingers.size();
+    AdvanceFingers();
     state.pointer = state.nextPointer;
 
     state.pressed.reset(), state.released.reset();
     auto waiting = std::exchange(state.waitingKeys, {});
     for (const auto& [key, down] : waiting) {
         const auto index = size_t(key);
-        // Down and up between two frames: the end waits for the next one, and what follows it, too.
+        // A key changes once a frame, too.
         const bool isBehind =
             std::ranges::any_of(state.waitingKeys, [&](const auto& other) { return other.first == key; });
-        if (isBehind || (state.pressed[index] && !down)) {
+        if (isBehind || state.pressed[index] || state.released[index]) {
             state.waitingKeys.emplace_back(key, down);
             continue;
         }
@@ -96,7 +112,7 @@ const int entered = (Game::InPhase(Phase::INPUT, &Update), 0);
 
 }  // namespace
 
-int Input::TouchCount() { return int(Get().shown); }
+int Input::TouchCount() { return Get().shown; }
 TouchPoint2D Input::GetTouch(int index) {
     return index >= 0 && index < TouchCount() ? Get().fingers[size_t(index)].touch : TouchPoint2D();
 }
@@ -133,14 +149,16 @@ bool Input::IsEditing() { return Get().isEditing; }
 const std::vector<Input::Typed>& Input::TypedText() { return Get().typed; }
 
 void Input::InjectTouch(int id, Vec2 position, TouchPhase phase) {
+    static int presses = 0;
     auto& fingers = Get().fingers;
-    const auto found = std::find_if(fingers.begin(), fingers.end(), [id](const Finger& finger) {
-        const bool isLeaving = IsOver(finger.waiting.empty() ? finger.touch.phase : finger.waiting.back().second);
-        return finger.touch.id == id && !isLeaving;
-    });
-    if (found != fingers.end()) found->waiting.emplace_back(position, phase);
-    else if (phase == TouchPhase::Began)  // else nobody knows where it came from
-        fingers.push_back({{id, position, TouchPhase::Stationary, 1, position}, {{position, phase}}});
+    const auto isOfIt = [id](const Finger& finger) { return finger.source == id; };
+    const auto last = std::find_if(fingers.rbegin(), fingers.rend(), isOfIt);
+    if (last != fingers.rend() && !IsOver(last->waiting.empty() ? last->touch.phase : last->waiting.back().second))
+        return void(last->waiting.emplace_back(position, phase));
+    if (phase != TouchPhase::Began) return;  // nobody knows where it came from
+    if (std::count_if(fingers.begin() + Get().shown, fingers.end(), isOfIt) == MostWaiting)
+        fingers.erase(std::next(last).base());
+    fingers.push_back({id, {++presses, position, TouchPhase::Stationary, 1, position}, {{position, phase}}});
 }
 void Input::InjectTap(Vec2 position) {
     static int id = 1000;
@@ -153,7 +171,11 @@ void Input::InjectKey(Key key, bool down) {
         if (key < Key::A) InjectText({"", key});
         return;
     }
-    Get().waitingKeys.emplace_back(key, down);
+    auto& waiting = Get().waitingKeys;
+    const auto isOfIt = [key](const auto& other) { return other.first == key; };
+    if (std::ranges::count_if(waiting, isOfIt) < MostWaiting) return void(waiting.emplace_back(key, down));
+    const auto last = std::find_if(waiting.rbegin(), waiting.rend(), isOfIt);
+    if (last->second != down) waiting.erase(std::next(last).base());
 }
 void Input::InjectText(Typed typed) { Get().waitingTyped.push_back(std::move(typed)); }
 void Input::InjectPointer(Vec2 position) { Get().nextPointer = position; }

@@ -11,7 +11,7 @@ enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
 DESCRIBE_ENUM(TouchPhase, Began, Moved, Stationary, Ended, Canceled)
 
 struct TouchPoint2D {
-    int id = 0;
+    int id = 0;  // of this press; no other has it
     Vec2 position;
     TouchPhase phase = TouchPhase::Stationary;
     int tapCount = 1;

@@ -6,7 +6,7 @@
 bool SimpleInput::_pIsLocked() { return !RunningMatch::_pGamePlayActive(); }
 
 void SimpleInput::StartDrag(int finger) {
-    if (_finger || !_isEnabled || _pIsLocked()) return;
+    if (BoatController_Human::IsHeld(_finger) || !_isEnabled || _pIsLocked()) return;
     const auto touch = BoatController_Human::FindTouch(finger);
     if (!touch) return;
     _finger = finger;

@@ -194,7 +194,7 @@ TEST_F(MatchCameraTest, AWatcherFliesWhereHeSteersAndStaysThereInsideTheBattleAr
     const Vec3 before = ControllerCamera::_pPosLookAt();
     Input::InjectTouch(7, {200, 200}, TouchPhase::Began);
     sea.Run(0.1f);
-    ControllerCamera::_pCurrentMod().As<CamModSpectateBase>()->_pControllerSpectate()->StartDrag(7);
+    ControllerCamera::_pCurrentMod().As<CamModSpectateBase>()->_pControllerSpectate()->StartDrag(Input::GetTouch(0).id);
     Input::InjectTouch(7, {400, 200}, TouchPhase::Moved);
     sea.Run(2);
     Input::InjectTouch(7, {400, 200}, TouchPhase::Ended);

@@ -49,6 +49,36 @@ TEST_F(InputTest, FingersKeepTheirOrder) {
     EXPECT_EQ(Phases(), "Ended Stationary ");
 }
 
+TEST_F(InputTest, WhatIsLetGoAndPressedAgainBetweenTwoFramesComesInOrderAndNeverPilesUp) {
+    for (const Vec2 place : {Vec2{1, 1}, Vec2{5, 5}}) {
+        Input::InjectTouch(7, place, TouchPhase::Began);
+        Input::InjectTouch(7, place, TouchPhase::Ended);
+    }
+    Game::Step();
+    EXPECT_EQ(Phases(), "Began ");
+    Game::Step();
+    EXPECT_EQ(Phases(), "Ended Began ");
+    EXPECT_EQ(Input::GetTouch(1).start, Vec2(5, 5));
+    EXPECT_NE(Input::GetTouch(1).id, Input::GetTouch(0).id) << "or it would go on with the press of before";
+
+    Input::InjectKey(Key::Left, true);
+    Game::Step();
+    Input::InjectKey(Key::Left, false);
+    Input::InjectKey(Key::Left, true);
+    Game::Step();
+    EXPECT_FALSE(Input::KeyHeld(Key::Left));
+    Game::Step();
+    EXPECT_TRUE(Input::KeyPressed(Key::Left));
+
+    for (int i = 0; i < 99; ++i) {
+        Input::InjectKey(Key::Left, i % 2);
+        Input::InjectTouch(7, {}, i % 2 ? TouchPhase::Ended : TouchPhase::Began);
+    }
+    Input::InjectTouch(7, {}, TouchPhase::Ended);
+    for (int i = 0; i < 8; ++i) Game::Step();
+    EXPECT_FALSE(Input::AnyHeld());
+}
+
 TEST_F(InputTest, Keys) {
     Input::InjectKey(Key::Left, true);
     Game::Step();

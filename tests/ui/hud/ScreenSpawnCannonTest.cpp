@@ -55,11 +55,13 @@ TEST(ScreenSpawnCannonTest, TheFingerThatAimsSendsHimToThatSideOfTheBeach) {
     EXPECT_EQ(ScreenSpawnCannon::_pInstance()->_pSimpleInput()._pNormMovementInput(), Vec2(1, 0))
         << "the second finger does not aim";
     float roll = 0;
-    ASSERT_TRUE(Hand::Wait(10, [&] {
+    const auto hasLanded = [&] {
         const float now = DeltaAngle(0, ControllerCamera::_pTransformCamera()->Roll());
         roll = std::max(roll, std::abs(now));
         return Hand::IsUp<ScreenIslandHop>() && hopper._pIsStanding();
-    }));
+    };
+    for (int i = 0; i < 30 && !hasLanded(); ++i) Game::Step(0.2f);  // on a slow machine he aims as far
+    ASSERT_TRUE(Hand::Wait(10, hasLanded));
     EXPECT_LT(roll, 0.5f) << "degrees";
     const Vec3 place = beach->transform().PointToLocal(hopper._pPosition());
     EXPECT_GT(place.x, 1.5f) << "to the right";
