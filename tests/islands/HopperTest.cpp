@@ -52,6 +52,14 @@ TEST_F(HopperTest, FliesInAnArchAndLandsWhereHeWasAimed) {
     EXPECT_LT(Distance(Place(), goal), 0.1f) << "there he begins anew";
 }
 
+TEST_F(HopperTest, LandsOnHisFeetThoughTheLastStepOfHisFlightIsTooShortToHaveAWay) {
+    ship->Teleport({503, 0, 500}, Vec3::Forward());
+    Fly({500, 1, 500});  // for two seconds
+    for (const float frame : {0.3f, 0.3f, 0.3f, 0.3f, 0.299997f, 0.1f}) Game::Step(frame);
+    EXPECT_FALSE(ShipData().CheckFlagBoat(eBoatFlags::HOPPER_FLYING));
+    EXPECT_GT(hopper->_pUp().y, 0.999f);
+}
+
 TEST_F(HopperTest, RecalledInFlightHeLandsNowhere) {
     Fly({10, 1, 4});
     ship->_pActorVisBoat()->RecallIslandHopper(true);

@@ -64,6 +64,19 @@ TEST_F(FreeSailTest, WhoIsAshoreWhenItSinksComesAboard) {
     EXPECT_FALSE(Ship()._pIsLockedInPlace());
 }
 
+TEST_F(FreeSailTest, WhoIsFiredPastTheBeachBeginsAnewOnIt) {
+    GameData::_pInstance()->_autoSail = false;
+    island->SetState(eIslandState::RISEN, 0);
+    const Transform& dock = island->Object().GetBelow<TriggerDockForHop>()->transform();
+    Ship().Teleport(dock.PointToWorld({0, 0, 8}), dock.Forward());
+    Game::RunFor(0.3f);
+    ActorLogicIslandHopper& pirate = LandAt(0);
+    pirate.OnLandOnIsland(dock.PointToWorld({0, 1, 14}));
+    pirate.ReturnToSpawn();
+    Game::RunFor(0.8f);
+    EXPECT_TRUE(pirate._pIsStanding());
+}
+
 TEST_F(FreeSailTest, WhoseShipSinksWhileHeIsAshoreComesBackWithIt) {
     island->SetState(eIslandState::RISEN, 0);
     Game::RunFor(0.1f);

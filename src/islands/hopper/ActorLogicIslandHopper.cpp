@@ -149,7 +149,10 @@ bool ActorLogicIslandHopper::_pIsCameraFree() {
 
 void ActorLogicIslandHopper::OnLandOnIsland(Vec3 landingPos) {
     _pIsKinematic(false);
-    _islandSpawnPosition = landingPos;
+    // Who was fired past the beach would fall into the sea again and again.
+    constexpr float Deepest = -0.5f;
+    const bool isAtSea = _currentIsland && Footing::GroundBelow(landingPos).value_or(-1) < Deepest;
+    _islandSpawnPosition = isAtSea ? _currentIsland->GetClosetsDockToPos(landingPos) : landingPos;
     _islandSpawnRotation = _pRotation();
     if (_actorVisIslandHopper) _actorVisIslandHopper->OnLandOnIsland();
     if (_pIsPlayer() && ControllerNetworkGame::_pGamePlayActive()) {

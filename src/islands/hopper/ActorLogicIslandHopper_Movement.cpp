@@ -52,6 +52,8 @@ void ActorLogicIslandHopper::EachFrame() {
 
 void ActorLogicIslandHopper::UpdateGlobalKillFloor() {
     if (_hasSunken || !_pIsInUse() || _pPosition().y > KILLFLOOR_SAFETY_Y) return;
+    const auto& layer = ScreenLayerRespawn::_pInstance();
+    if (_pIsPlayer() && layer && layer->_pIsShowing()) return;  // it may still leave after his last fall
     OnLost();
     // Unless he is back on the island already.
     _hasSunken = _pPosition().y <= KILLFLOOR_SAFETY_Y;

@@ -166,7 +166,7 @@ void MoveHopperCannonFly::OnFinishAndAbort() {
     MoveHopper::OnFinishAndAbort();
     TellShip(false);
     if (!_pActorHopper() || !_pMoveSysHop() || _pMoveSysHop()->_pIsDropping()) return;
-    StandUpright(*_pActorHopper());
+    _pActorHopper()->_pForward(Level(_posEnd - _posStart));
     _pActorHopper()->OnLandOnIsland(_posEnd);
 }
 
