@@ -22,14 +22,6 @@ constexpr const char* SPARKY = "Crew08_Sparky";
 
 bool FrontEndModule::IsOver() const { return IsUp<ScreenLoadingGeneric>() || IsUp<ScreenMpFrontEnd>(); }
 
-bool FrontEndModule::IsOnTop(const Ref<ScreenBase>& screen) {
-    const auto& screens = Facades<ScreenFacade>::Instance();
-    if (!screen || !screens || screens->_pMainScreenFlow()->_pIsTransitioning()) return false;
-    const Ref<ScreenBase>& top = screens->_pCurrentScreen();
-    return top == screen ||
-           (top == ScreenLayerCharacterPopup::_pInstance() && screens->_pMainScreenFlow()->_pCurrentScreen() == screen);
-}
-
 void FrontEndModule::PointOn(const Ref<ScreenBase>& screen, const Transform& target, float share, Vec2 part) {
     if (IsOnTop(screen)) PointAt(target, share, part);
     else StopPointing();
@@ -60,6 +52,11 @@ ModFtueHomeScreen::ModFtueHomeScreen() : FrontEndModule(eModule::MODFTUE_HOME) {
                   PointOn(home, *home->_pTransTrophyRoad(), 0.9f);
                   return IsSilent() && IsUp<ScreenTrophyRoad>();
               }};
+}
+
+void ModFtueHomeScreen::OnExit() {
+    FrontEndModule::OnExit();
+    ShowTopBar(true);
 }
 
 bool ModFtueHomeScreen::CheckTrigger() { return IsOnTop(ScreenPlayerHome::_pInstance()); }
@@ -97,6 +94,7 @@ void UpgradeModule::OnStart() {
 }
 
 void UpgradeModule::OnExit() {
+    FrontEndModule::OnExit();
     ScreenLayerLoadoutObjectInfo::_pInstance()->_pOnUpgradeClicked.Remove(this, &UpgradeModule::OnUpgradeClicked);
     HoldCards(false);
 }
@@ -130,9 +128,9 @@ void UpgradeModule::PointAtCard(const std::string& id) {
 void UpgradeModule::AddUpgrade(const std::function<std::string()>& whose) {
     const int toCard = int(_steps.size());
     const auto info = [] { return ScreenLayerLoadoutObjectInfo::_pInstance(); };
-    Add({[whose] {
+    Add({[=] {
              PointAtCard(whose());
-             return IsUp<ScreenLayerLoadoutObjectInfo>();
+             return IsUp<ScreenLayerLoadoutObjectInfo>() && info()->_pLoadoutObject()->_pInternalId() == whose();
          },
          Once([info] { return !info()->_pIsTweening(); }, &StopPointing), WaitUntouched(1),
          [=, this] {
@@ -157,7 +155,10 @@ ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
                   HoldCards(true);
                   Say({"FTUE_MSG_18BR"}, eCharacterPosition::UNDER_CARDS);
               }),
-         &IsSilent, WaitUntouched(0.8f, [] { Say({"FTUE_MSG_19BR_NEW"}, eCharacterPosition::UNDER_CARDS); })});
+         &IsSilent, WaitUntouched(0.8f, [] {
+             if (IsOnTop(ScreenLoadoutSelect::_pInstance()))
+                 Say({"FTUE_MSG_19BR_NEW"}, eCharacterPosition::UNDER_CARDS);
+         })});
     AddUpgrade([] { return SPARKY; });
     Add({&Always});
 }
@@ -179,7 +180,7 @@ ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_U
          [this] {
              const auto& loadout = ScreenLoadoutSelect::_pInstance();
              PointOn(loadout, loadout->_pShipLoadoutSelectTab()->_pTransCenter());
-             return _isOnShipTab && !loadout->_pIsAssigning();
+             return IsSilent() && (_isOnShipTab || loadout->FindLoadoutCard(Ship())) && !loadout->_pIsAssigning();
          },
          Once(&Always, &CloseFinger), Wait(0.8f)});
     AddUpgrade(&Ship);

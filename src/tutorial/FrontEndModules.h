@@ -7,9 +7,8 @@ class FrontEndModule : public ModularFTUEBase {
 protected:
     using ModularFTUEBase::ModularFTUEBase;
 
+    void OnExit() override { StopSpeaking(); }  // elsewhere it would mean nothing
     bool IsOver() const override;
-    // Nothing but the pirate who speaks lies on it.
-    static bool IsOnTop(const Ref<ScreenBase>& screen);
     // As long as that can be seen.
     static void PointOn(const Ref<ScreenBase>& screen, const Transform& target, float share = 1,
                         Vec2 part = ScreenLayerTutorialFinger::MIDDLE);
@@ -23,7 +22,7 @@ public:
     bool CheckTrigger() override;
 
 protected:
-    void OnExit() override { ShowTopBar(true); }
+    void OnExit() override;
 };
 
 // What the road is for, and the way back.

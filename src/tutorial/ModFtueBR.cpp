@@ -98,15 +98,17 @@ void ModFtueBR::AddVictory() {
               [this] {
                   if (_botBoat && _botBoat->_pIsDead()) Say({"FTUE_MSG_08_BR_ENEMYDEFEAT"}, eCharacterPosition::ASIDE);
               }),
-         [] { return IsUp<ScreenResultsSeaBattle>() || IsUp<ScreenLootCollected>(); }, Wait(2.5f), Once(&Always, [] {
-             if (IsUp<ScreenResultsSeaBattle>())
-                 ScreenLayerTutorialFinger::ShowFinger(*ScreenResultsSeaBattle::_pInstance()->_pTransContinueButton(),
-                                                       ScreenLayerTutorialFinger::BESIDE_TEXT);
-         })});
+         [] { return IsUp<ScreenResultsSeaBattle>() || IsUp<ScreenLootCollected>(); }, Wait(2.5f)});
 }
 
 void ModFtueBR::AddLoot() {
-    Add({Once([] { return IsUp<ScreenLootCollected>() && IsSilent(); }, &CloseFinger),
+    Add({[] {
+             const auto& results = ScreenResultsSeaBattle::_pInstance();
+             if (IsOnTop(results))
+                 KeepFingerAt(*results->_pTransContinueButton(), ScreenLayerTutorialFinger::BESIDE_TEXT);
+             else CloseFinger();
+             return IsUp<ScreenLootCollected>() && IsSilent();
+         },
          WaitUntouched(4, [] { Say({"FTUE_MSG_15BR_plural"}, eCharacterPosition::ASIDE); }),
          Once(&IsSilent,
               [] {
@@ -148,7 +150,7 @@ void ModFtueBR::OnExit() {
     ForgetButtons();
     if (const auto& pad = DPadSea::_pInstance()) pad->_pHideDpad(true);
     Freeze(false);
-    if (!IsSilent()) ScreenLayerCharacterPopup::_pInstance()->CloseScreen(true);
+    StopSpeaking();
 }
 
 void ModFtueBR::ForgetButtons() {
@@ -260,7 +262,7 @@ bool ModFtueBR::HasUsedFirstTrick() const {
 
 void ModFtueBR::SetFree() const {
     StopPointing();
-    if (!IsSilent()) ScreenLayerCharacterPopup::_pInstance()->CloseScreen(true);
+    StopSpeaking();
     for (const eButton button : {FIRE, LOWER_TRICK, UPPER_TRICK}) ScreenHUD::_pInstance()->ShowAbilityButton(button);
     Freeze(false);
     GameData::_pInstance()->_noMove = false;

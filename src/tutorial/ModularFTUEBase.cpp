@@ -1,5 +1,6 @@
 #include "tutorial/ModularFTUEBase.h"
 
+#include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/UIInputBlocker.h"
 #include "progression/Moments.h"
 #include "runtime/core/Time.h"
@@ -73,10 +74,22 @@ bool ModularFTUEBase::HasWaited(float seconds) { return (_time += Time::Delta())
 
 // ---- guidance ----
 
+bool ModularFTUEBase::IsOnTop(const Ref<ScreenBase>& screen) {
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    if (!screen || !screens || screens->_pMainScreenFlow()->_pIsTransitioning()) return false;
+    const Ref<ScreenBase>& top = screens->_pCurrentScreen();
+    return top == screen ||
+           (top == ScreenLayerCharacterPopup::_pInstance() && screens->_pMainScreenFlow()->_pCurrentScreen() == screen);
+}
+
 void ModularFTUEBase::Say(std::initializer_list<const char*> keys, eCharacterPosition position) {
     ScreenLayerCharacterPopup::Texts texts;
     for (const char* const key : keys) texts.emplace_back(ePopupCharacter::BUBBLE_BEARD, key);
     ScreenLayerCharacterPopup::ShowCharacter("FTUE_BUBBLE_BEARD", position, texts);
+}
+
+void ModularFTUEBase::StopSpeaking() {
+    if (!IsSilent()) ScreenLayerCharacterPopup::_pInstance()->CloseScreen(true);
 }
 
 void ModularFTUEBase::KeepFingerAt(const Transform& target, Vec2 part) {

@@ -57,9 +57,12 @@ protected:
         const auto& screen = ScreenBaseProject<T>::_pInstance();
         return screen && screen->_pIsShowing();
     }
+    // Nothing but the pirate who speaks lies on it.
+    static bool IsOnTop(const Ref<ScreenBase>& screen);
     static bool IsSilent() { return !IsUp<ScreenLayerCharacterPopup>(); }
     // Bubble Beard, one text after another.
     static void Say(std::initializer_list<const char*> keys, eCharacterPosition position = eCharacterPosition::BOTTOM);
+    static void StopSpeaking();
     // A finger, or also light on it; nothing new when they are there.
     static void KeepFingerAt(const Transform& target, Vec2 part = ScreenLayerTutorialFinger::MIDDLE);
     static void PointAt(const Transform& target, float share = 1, Vec2 part = ScreenLayerTutorialFinger::MIDDLE);

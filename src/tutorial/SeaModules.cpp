@@ -58,10 +58,12 @@ bool WelcomeModule::CheckTrigger() { return IsPlayed(_mode, _type); }
 
 ModFtueFsDockChestIsland::ModFtueFsDockChestIsland()
     : SeaModule(eModule::MODFTUE_FREESAIL_DOCK_TREASURE, {eModule::MODFTUE_FREESAIL_WELCOME}) {
-    _steps = {
-        Once(&HasEar, [] { Say({"FTUE_MSG_04"}, eCharacterPosition::TOP); }),
-        Once(&Always, [] { ScreenLayerTutorialFinger::ShowFinger(*ScreenHUD::_pInstance()->_pTransDockButton()); }),
-        [this] { return HasWaited(2) || !CanDock(); }};
+    _steps = {Once(&HasEar, [] { Say({"FTUE_MSG_04"}, eCharacterPosition::TOP); }), [this] {
+                  // At the edge of a landing the button comes and goes.
+                  if (CanDock()) KeepFingerAt(*ScreenHUD::_pInstance()->_pTransDockButton());
+                  else CloseFinger();
+                  return HasWaited(2);
+              }};
 }
 // Somebody else may have spoken until he was past it: then the next landing will do.
 void ModFtueFsDockChestIsland::Update() {

@@ -2,15 +2,18 @@
 #include "Hand.h"
 #include "TestSaves.h"
 #include "engine/core/ViewExtensions.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GameData.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
+#include "ui/frontend/ScreenLayerLoadoutView.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/hud/DPadSea.h"
 #include "ui/hud/ScreenHUD.h"
+#include "ui/hud/ScreenResultsSeaBattle.h"
 
 #include <gtest/gtest.h>
 
@@ -131,6 +134,19 @@ TEST_F(FirstBattleTest, FourShotsInARowTakeTheGunsAwayUntilTheTricksAreLearnt) {
     Game::RunFor(0.2f);
     EXPECT_TRUE(IsSeen(hud._pTransFireButton()));
     EXPECT_TRUE(GameData::_pInstance()->_noAttack && !GameData::_pInstance()->_noMove) << "the foe may sail now";
+}
+
+TEST_F(FirstBattleTest, TheHandPointsAtTheWayOnOnlyWhereItCanBeSeen) {
+    const auto isShown = [] {
+        return ScreenLayerTutorialFinger::_pInstance()->_pIsAt(
+            *ScreenResultsSeaBattle::_pInstance()->_pTransContinueButton());
+    };
+    ASSERT_TRUE(pupil.Learn(200, [] { return Hand::IsUp<ScreenResultsSeaBattle>(); }) && Hand::Wait(10, isShown));
+    ScreenLayerLoadoutView::ShowFor(ControllerNetworkUsers::_pLocalPlayerUser());
+    ASSERT_TRUE(Hand::WaitFor<ScreenLayerLoadoutView>());
+    EXPECT_FALSE(isShown());
+    Hand::GoBack();
+    EXPECT_TRUE(Hand::Wait(2, isShown));
 }
 
 }  // namespace

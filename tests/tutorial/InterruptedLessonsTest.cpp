@@ -13,7 +13,11 @@
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
+#include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/frontend/ScreenLoadoutSelect.h"
 #include "ui/frontend/ScreenTitleLogin.h"
+#include "ui/hud/ScreenResultsSeaBattle.h"
 
 #include <gtest/gtest.h>
 
@@ -120,6 +124,24 @@ TEST(InterruptedLessonsTest, GoOnAfterTheProgramHasEndedAtAnyStep) {
     });
 }
 
+TEST(InterruptedLessonsTest, GoOnWhateverCardsHeLooksAt) {
+    const TestSaves saves{TestSaves::Newcomer()};
+    const auto knows = [](eModule module) { return ControllerModularFTUE::_pInstance()->HasCompletedFtue(module); };
+    Game::Start();
+    Pupil pupil;
+    ASSERT_TRUE(pupil.Learn(400, [&] { return knows(eModule::MODFTUE_UPGRADE); })) << Pupil::WhereHeIs();
+    ScreenLoadoutSelect& cards = *ScreenLoadoutSelect::_pInstance();
+    cards.OnLoadoutTabClicked_Ship();  // before the lesson asks for it
+    ASSERT_TRUE(pupil.Learn(60, [&] {
+        const auto card = cards.FindLoadoutCard("Ship01_Huntmaster");
+        return card && ScreenLayerTutorialFinger::_pInstance()->_pIsAt(card->transform());
+    })) << Pupil::WhereHeIs();
+    Hand::Tap(*cards.FindLoadoutCard("Ship00_DeadReconing"));  // which he cannot upgrade
+    ASSERT_TRUE(Hand::WaitFor<ScreenLayerLoadoutObjectInfo>());
+    EXPECT_TRUE(pupil.Learn(60, [&] { return knows(eModule::MODFTUE_SHIP_UPGRADE); })) << Pupil::WhereHeIs();
+    Game::Stop();
+}
+
 // Nor does what he has not heard yet count as learnt.
 TEST(InterruptedLessonsTest, WhoeverLeavesTheFreeSeaHearsNoMoreOfItInPort) {
     const TestSaves saves{TestSaves::WhoKnows("MODFTUE_BR,MODFTUE_HOME,MODFTUE_TROPHY,MODFTUE_PLAY_BR")};
@@ -131,6 +153,17 @@ TEST(InterruptedLessonsTest, WhoeverLeavesTheFreeSeaHearsNoMoreOfItInPort) {
     ASSERT_TRUE(Hand::GoOn({"Continue"}, 20, [] { return Hand::IsUp<ScreenPlayerHome>(); }));
     EXPECT_FALSE(Hand::Wait(3, isSpeaking));
     EXPECT_FALSE(ControllerModularFTUE::_pInstance()->HasCompletedFtue(eModule::MODFTUE_FREESAIL_MINI_MAP));
+    Game::Stop();
+}
+
+TEST(InterruptedLessonsTest, TheEndOfABattleEndsWhatIsSaidAtSea) {
+    const TestSaves saves{TestSaves::WhoKnows("MODFTUE_BR,MODFTUE_HOME,MODFTUE_TROPHY,MODFTUE_PLAY_BR")};
+    const auto isSpeaking = [] { return ScreenLayerCharacterPopup::_pInstance()->_pIsSpeaking(); };
+    Game::Start();
+    ASSERT_TRUE(Hand::GoHome() && Hand::Tap("Battle") && Hand::Wait(30, isSpeaking));
+    ControllerNetworkGame::_pInstance()->SimulateEnding();
+    ASSERT_TRUE(Hand::WaitFor<ScreenResultsSeaBattle>(20));
+    EXPECT_FALSE(isSpeaking()) << "it would hide the title";
     Game::Stop();
 }
 

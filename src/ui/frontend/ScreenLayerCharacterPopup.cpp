@@ -183,6 +183,11 @@ void ScreenLayerCharacterPopup::CloseScreen(bool animate) {
     else EndFlow();
 }
 
+void ScreenLayerCharacterPopup::ClearUpperEdge() {
+    const auto& popup = _pInstance();
+    if (popup && popup->_pIsSpeaking() && !popup->_bottomMessageBox->IsActive()) popup->CloseScreen(true);
+}
+
 void ScreenLayerCharacterPopup::OnExitScreen() {
     ScreenBaseProject::OnExitScreen();
     _pIsInputBlocked(false);

@@ -23,6 +23,7 @@ public:
     // Takes the place of what is being said; the name is a key.
     static void ShowCharacter(const std::string& name, eCharacterPosition position, const Texts& texts);
     void CloseScreen(bool animate);
+    static void ClearUpperEdge();  // for a title there
 
     void BlockInput();
     bool _pIsInputBlocked() const { return __pIsInputBlocked; }

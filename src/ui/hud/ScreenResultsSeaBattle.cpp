@@ -3,6 +3,7 @@
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GameData.h"
 #include "runtime/core/Log.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
 
 DESCRIBE(ScreenResultsSeaBattle, ScreenBaseProject<ScreenResultsSeaBattle>, _leaderboards, _continueButton, _goldFx,
          _silverFx, _bronzeFX, _leaderboardLayoutGroup, _goBlueWin, _goRedWin, _goCurseWin, _curseTween, _txtTeamName,
@@ -57,6 +58,7 @@ void ScreenResultsSeaBattle::ShowWinner(bool hasTeamWon, bool isCurse, bool areA
 
 void ScreenResultsSeaBattle::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
+    ScreenLayerCharacterPopup::ClearUpperEdge();
     for (const Ref<Leaderboard>& leaderboard : _leaderboards)
         if (leaderboard->Object().IsActive()) leaderboard->AnimateIn();
     LayoutGroup::RebuildLayout(*_leaderboardLayoutGroup);
