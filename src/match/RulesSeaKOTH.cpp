@@ -110,7 +110,8 @@ float& RulesSeaKOTH::ScoreOf(int teamId) {
 // Ships are not quite where others see them, so a point may look held by the wrong team for a while. Who sums that up for
 // himself could see his team lead and lose: the host counts for all.
 void RulesSeaKOTH::CalculateTeamScores() {
-    if (!ControllerCapturePoints::_pExists() || (Rooms::IsInRoom() && !_isHost())) return;
+    // The host plays on until his own word of the end is back: the others would read fewer points than he.
+    if (!ControllerCapturePoints::_pExists() || IsOver() || (Rooms::IsInRoom() && !_isHost())) return;
     for (const auto& [team, points] : ControllerCapturePoints::_pInstance()->_pTeamControllingPoints())
         ScoreOf(team) += float(points * _scoreMultiple);
     if (Rooms::IsInRoom())

@@ -119,7 +119,8 @@ void ActorLogicBoat::SailRoundIsland() {
 // ---- the battle area ----
 
 void ActorLogicBoat::UpdateBoundary() {
-    if (_pIsDead() || _pPosition().LengthSqr() <= ControllerBattleArea::_pRadiusCurrentSqrd()) {
+    const bool isOver = DoesBoundaryHurt() && !SeaMatch::_pGamePlayActive();  // whoever has won out there stays
+    if (_pIsDead() || isOver || _pPosition().LengthSqr() <= ControllerBattleArea::_pRadiusCurrentSqrd()) {
         _state.timeOutsideBoundary = 0;
         if (_actorDataBoat->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS))
             _actorDataBoat->SetFlagBoat(eBoatFlags::OUT_OF_BOUNDS, false);
@@ -133,7 +134,7 @@ void ActorLogicBoat::UpdateBoundary() {
 
 bool ActorLogicBoat::DoesBoundaryHurt() {
     const GameModeData* const rules = SeaMatch::_pRuleData();
-    return SeaMatch::_pGamePlayActive() && rules && rules->_pIsBoundaryPain;
+    return rules && rules->_pIsBoundaryPain;
 }
 
 void ActorLogicBoat::SufferOutside() {

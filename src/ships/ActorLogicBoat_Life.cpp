@@ -73,6 +73,7 @@ void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
         damager._pActorMsgsBoat()->MessageSend_LocalInstanceToDamager_ApplyFrozen();
         _powerUps->OnFrozenOpponent();
     }
+    if (&damager == this) return;  // it would go nowhere, and no foe could push it meanwhile
     const float distance = isBlow && damager._powerUps ? damager._powerUps->_pDistKnockBack() : 0;
     if (distance > 0 && _state.knockbackPos == Vec3())
         _pKnockbackPos(_pPosition() + Extensions::Level(_pPosition() - damager._pPosition()).Normalised() * distance);

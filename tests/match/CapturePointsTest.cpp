@@ -76,6 +76,10 @@ TEST_F(CapturePointsTest, BringPointsEachSecondAndShipsAShareOfTheirOwn) {
     After(195);
     rules->CheckEndCondition();
     EXPECT_EQ(winner, 1);
+    const float inTheEnd = rules->GetTeamScore(1);
+    Enter(blue);
+    After(3);
+    EXPECT_EQ(rules->GetTeamScore(1), inTheEnd) << "the others have heard of the end already";
 }
 
 TEST_F(CapturePointsTest, CanBeFoughtForOneByOne) {

@@ -364,9 +364,16 @@ TEST_F(BoatTest, TheBoundaryHoldsOrHurts) {
     PowerUp(ship, ePowerUp::ICE);
     sea.Run(0.04f);
     EXPECT_TRUE(ship._pIsLockedInPlace()) << "ice freezes whoever hurts the ship, and out here that is the ship itself";
+    PowerUp(ship, ePowerUp::PUSHBACK);
+    sea.Run(0.04f);
+    EXPECT_EQ(ship._pKnockbackPos(), Vec3()) << "it does not push itself, and others still can";
     ship.Teleport({0, 0, 300}, Vec3::Forward());
     sea.Run(0.04f);
     EXPECT_NEAR(ship._pPosition().Length(), 170, 0.01f);
+
+    ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_EndMatch(1);
+    sea.Run(0.04f);
+    EXPECT_GT(ship._pPosition().Length(), 165) << "whoever has won out there doesn't leap back";
 }
 
 TEST_F(BoatTest, WhoComesLateTakesNoStepOfTheStormTwice) {

@@ -20,6 +20,7 @@ void ScreenLayerDeathAtSea::OnBtnContinue() {
 }
 
 void ScreenLayerDeathAtSea::OnBtnLeave() {
+    if (_pCurrentTweenType() == ScreenTweenType::TweenOut) return;  // a second tap would skip the loot
     if (ControllerNetworkGame::_pGamePlayActive()) {
         EndFlow();
         return ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();

@@ -17,8 +17,9 @@ void ScreenLayerRespawn::OnShowScreen() {
     // Who doesn't come back goes on looking at who has sunk him.
     const bool comesBack = _OnHalfWay || !rules || rules->_pCanRespawn();
     Extensions::Show(_goDepths, comesBack && !IsOver());
-    Extensions::DoWithDelay(*this, HOLD_DURATION, {this, &ScreenLayerRespawn::EndItself});
+    // In this order, or a game that stands still meanwhile would end it before it has told.
     Extensions::DoWithDelay(*this, 0.3f, {this, &ScreenLayerRespawn::ShowCountdown});
+    Extensions::DoWithDelay(*this, HOLD_DURATION, {this, &ScreenLayerRespawn::EndItself});
 }
 
 void ScreenLayerRespawn::ShowCountdown() {

@@ -8,6 +8,7 @@
 #include "actors/eDamageType.h"
 #include "engine/core/ViewExtensions.h"
 #include "hazards/HazardTools.h"
+#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/CountdownTimer.h"
 #include "match/FreeSailTreasureIsland.h"
@@ -30,12 +31,14 @@
 #include "tutorial/ModularFTUEBase.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/hud/CountDown.h"
 #include "ui/hud/DPadSea.h"
 #include "ui/hud/HUDPointer.h"
 #include "ui/hud/HUDPointers.h"
 #include "ui/hud/HudPain.h"
 #include "ui/hud/ScreenIslandHop.h"
+#include "ui/hud/ScreenLayerRespawn.h"
 #include "weather/ControllerBattleArea.h"
 
 namespace {
@@ -239,6 +242,20 @@ TEST_F(ScreenHudTest, TheRespawnCountsDown) {
     EXPECT_THAT(text(), testing::HasSubstr("1"));
     Game::RunFor(1.1f);
     EXPECT_EQ(text(), "");
+}
+
+TEST_F(ScreenHudTest, ItIsToldWhenTheShipIsBackThoughTheGameStoodStillAsItSank) {
+    ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();
+    ASSERT_TRUE(Hand::GoOn({"Continue", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }));
+    ControllerGameRules::_pInstance()->SetRules("ClassicDeathmatch");
+    ScreenMpFrontEnd::SetSail();
+    ASSERT_TRUE(Hand::Wait(30, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
+    Game::RunFor(1);
+    ship = ActorDataBoat::FindLocalPlayerBoat();
+    ship->TakeDamage(ship->_pHealthMax(), ship->_pTargetPos(), Vec3::Up(), -1, false, 0);
+    ASSERT_TRUE(Hand::Wait(10, [] { return ScreenLayerRespawn::_pInstance()->_pIsShowing(); }));
+    Game::Step(2);
+    EXPECT_TRUE(SceneObject::FindByName("Respawn"));
 }
 
 TEST_F(ScreenHudTest, TheClocksOfWindAndStormRun) {

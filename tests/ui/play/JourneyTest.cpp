@@ -7,6 +7,7 @@
 #include "analytics/EventList.h"
 #include "engine/core/PellowBuildInfo.h"
 #include "islands/ControllerIslandHop.h"
+#include "islands/TriggerDockForHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
@@ -38,6 +39,7 @@
 #include "ui/frontend/ScreenLootCollected.h"
 #include "ui/frontend/ScreenSettings.h"
 #include "ui/hud/ScreenHUD.h"
+#include "ui/hud/ScreenLayerDeathAtSea.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 #include "ui/play/TestBeginner.h"
 #include "ui/play/TestLandsman.h"
@@ -231,6 +233,35 @@ TEST_F(JourneyTest, TenBattlesFromTheTitleOnAndAllIsThereAfterwards) {
     ASSERT_TRUE(Hand::Restart());
     EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), trophies);
     EXPECT_EQ(ControllerInventory::_pCurrencySoft(), gold);
+}
+
+TEST_F(JourneyTest, WhoSinksOnTheFreeSeaAndTapsTwiceToLeaveSeesHisLoot) {
+    ASSERT_TRUE(Hand::GoHome());
+    ASSERT_TRUE(Hand::Tap("FreeSail") && Hand::Wait(20, &Landsman::IsAtHelm));
+    ControllerNetworkGame::_pInstance()->AwardIslandChests(1, 1);
+    ActorLogicBoat& own = Landsman::Ship();
+    own.TakeDamage(own._pHealthMax(), own._pTargetPos(), Vec3::Up(), -1, false, 0);
+    ASSERT_TRUE(Hand::WaitFor<ScreenLayerDeathAtSea>());
+    const Component& leave = *ScreenLayerDeathAtSea::_pInstance()->transform().FindChild("Panel/Leave");
+    for (int i = 0; i < 2; ++i) Hand::Tap(leave);
+    Game::RunFor(10);
+    EXPECT_TRUE(Hand::IsUp<ScreenLootCollected>());
+}
+
+TEST_F(JourneyTest, WhoFallsOffTheIslandAgainBeforeHeSeesItComesBackAllTheSame) {
+    ASSERT_TRUE(Hand::GoHome());
+    ASSERT_TRUE(Hand::Tap("FreeSail") && Hand::Wait(20, &Landsman::IsAtHelm));
+    GameData::_pInstance()->_noAttack = true;
+    GameData::_pInstance()->_autoSail = false;
+    const Ref<FreeSailTreasureIsland> island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
+    island->SetState(RisingIsland::eIslandState::RISEN, 0);
+    const Transform& dock = island->Object().GetBelow<TriggerDockForHop>()->transform();
+    Landsman::Ship().Teleport(dock.PointToWorld({0, 0, 8}), dock.Forward());
+    ASSERT_TRUE(Landsman([] { Game::Step(); }).GoAshore());
+    for (const char* fall : {"first", "second"}) {
+        Landsman::Pirate().Teleport(dock.PointToWorld({0, -8, 14}), Vec3::Forward());
+        EXPECT_TRUE(Hand::Wait(5, [] { return Landsman::Pirate()._pPosition().y > 0; })) << fall;
+    }
 }
 
 TEST_F(JourneyTest, ASecondTapOnTheWayBackLeadsNoFurther) {
