@@ -257,13 +257,17 @@ void Game::Run() {
 void Game::Stop() {
     if (!Get().isStarted) return;
     if (Get().isInFrame) return Application::Quit();
-    isQuitting = true;
-    World::Notify(Hook::OnQuit, [](Component& component) { component.OnQuit(); });
-    FinishWork();
+    Finish();
     World::DestroyEverything();
     RunPhases(Phase::END, Phase::END);
     Threads::Finish();
     Get().isStarted = Get().isTool = false;
+}
+
+void Game::Finish() {
+    isQuitting = true;
+    World::Notify(Hook::OnQuit, [](Component& component) { component.OnQuit(); });
+    FinishWork();
 }
 
 // Last saves go back and forth between the worker and the main thread. The time of the worker does not count: it will

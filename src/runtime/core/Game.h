@@ -58,6 +58,7 @@ public:
     static bool Step(float seconds = 1 / 60.f);
     static void RunFor(float seconds);  // in frames of 1/60 s
     static void Stop();                 // ends the game now: quit notices, last work, destruction
+    static void Finish();               // quit notices and last work alone: the program ends within this frame
 
     static void SetFrameRate(int framesPerSecond);
     // As long as the answer is kept, a frame lasts its real length in Step, too: somebody outside is being waited for.

@@ -81,6 +81,8 @@ const LetterPicture::Letter& LetterPicture::Of(const Font::Face& face, uint32_t 
     if (_y + _rowHeight > _picture->Height() - TallestLetter) {
         if (_picture->Height() < Side) Grow();
         else {
+            std::ranges::fill(_picture->WritableBytes(), 0);  // old letters would show beside new ones
+            _picture->Upload();
             _letters.clear();
             _x = _y = _rowHeight = 0;
             ++_beginnings;

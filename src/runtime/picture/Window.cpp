@@ -1,6 +1,7 @@
 #include "runtime/picture/Window.h"
 
 #include <SDL2/SDL.h>
+#include <dlfcn.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -8,6 +9,7 @@
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
+#include "runtime/files/Preferences.h"
 #include "runtime/picture/Gl.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Painter.h"
@@ -155,6 +157,17 @@ bool FitsOnScreen(ScreenSize size) {
     return SDL_GetDisplayUsableBounds(0, &free) != 0 || (size.width <= free.w && size.height + TitleHeight <= free.h);
 }
 
+// The library of X ends the program in the middle of a frame when its display goes: after this.
+void FinishBeforeDisplayGoes() {
+    void* const library = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);
+    void* const place = library ? dlsym(library, "XSetIOErrorHandler") : nullptr;
+    if (!place) return;
+    reinterpret_cast<void* (*)(int (*)(void*))>(place)([](void*) {
+        Game::Finish();
+        return int(!Preferences::Flush());
+    });
+}
+
 }  // namespace
 
 bool Window::Open(const std::string& title, ScreenSize size) { return OpenAny(title, size, false); }
@@ -185,16 +198,18 @@ bool Window::OpenAny(const std::string& title, ScreenSize size, bool isHidden) {
     for (const auto part : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE, SDL_GL_STENCIL_SIZE})
         SDL_GL_SetAttribute(part, 8);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    int flags = SDL_WINDOW_OPENGL | (isHidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!isHidden && !FitsOnScreen(size)) flags |= SDL_WINDOW_MAXIMIZED;
+    const int flags =
+        SDL_WINDOW_OPENGL | (isHidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     Get().window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width,
                                     size.height, Uint32(flags));
     if (!Get().window) return fail();
+    if (!isHidden && !FitsOnScreen(size)) SDL_MaximizeWindow(Get().window);
     Get().context = SDL_GL_CreateContext(Get().window);
     if (!Get().context) {
         SDL_SetError("The graphics driver offers no OpenGL ES 3.0 (%s)", std::string(SDL_GetError()).c_str());
         return fail();
     }
+    if (driver == "x11") FinishBeforeDisplayGoes();
     if (driver == "wayland") SDL_GL_SetSwapInterval(0);  // else the game stands still while nobody sees its window
     Get().isHidden = isHidden;
     Get().painter = std::make_unique<Painter>();
@@ -237,7 +252,8 @@ void Window::PumpEvents() {
     if (!Get().window) return;
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);
-    if (Get().isButtonStale && IsButtonReallyDown()) PressStaleButton();
+    const bool isPointedAt = SDL_GetKeyboardFocus() && SDL_GetMouseFocus();  // else the press is another window's
+    if (Get().isButtonStale && isPointedAt && IsButtonReallyDown()) PressStaleButton();
 }
 
 std::unique_ptr<Texture> Window::ReadPicture() { return IsOpen() ? Get().painter->ReadPicture() : nullptr; }

@@ -131,6 +131,9 @@ TEST_F(ElementsTest, ThereIsRoomForAnyNumberOfLetters) {
     }
     EXPECT_EQ(first.Letters().size(), 4u);
     EXPECT_NE(first.Letters().front().uv, place);  // it was asked for again
+    for (const auto& [x, y, width, height] : {first.Letters()[0].uv, first.Letters()[1].uv})
+        for (int row = 0; row < int(height); ++row)
+            EXPECT_EQ(QuadBatch::Letters->Pixel(int(x + width), int(y) + row).a, 0) << "lines would show beside it";
 }
 
 TEST_F(ElementsTest, LettersTellHowFarTheirOutlineIs) {
