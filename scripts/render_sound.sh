@@ -29,10 +29,13 @@ scripts=$(dirname "$0")
 band=${BAND:-$scripts/../build/release/band}
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
-pressed=$work/pressed.${output##*.}
-sox() { command sox -R "$@"; }  # chance is the same in every build
-deliver() { echo >"$work/room" && cp "$pressed" "$output"; }  # both fail on a full disk, of which sox does not tell
-quality=6 loudness=-3 press=0 rate=44100 room='' loop='' is_score='' layers=()
+# Chance is the same in every build. On a full disk sox only complains, or loses the end of a file without a word.
+sox() {
+  { command sox -R "$@" 2>&1 >&3 | awk '!/seek/; /FAIL/ { lost = 1 } END { exit lost }' >&2; } 3>&1
+  echo >"$work/room"
+}
+pressed=(-C 6 -t "${output##*.}" -)  # through cat, which fails when the disk is full
+loudness=-3 press=0 rate=44100 room='' loop='' is_score='' layers=()
 space=(35 60 45 0)  # how long and dull it echoes, how large the room is and how wide
 
 score() {
@@ -64,8 +67,8 @@ while read kind rest; do  # joins lines
       other=$(dirname "$recipe")/$other.txt
       "$0" "$other" "$work/other.wav"
       echo "${output// /\\ }: ${other// /\\ }" >>"$output.d"
-      sox -D "$work/other.wav" -C $quality "$pressed" gain -1 speed "$speed"
-      deliver
+      sox -D --ignore-length "$work/other.wav" "${pressed[@]}" gain -1 speed "$speed" | cat >"$work/pressed"
+      cp "$work/pressed" "$output"
       exit ;;
     tempo | tune | part | play | fiddle | box | pluck | bass | bell | drum) [ "$is_score" ] || score ;;
     *) echo "$recipe: \"$kind\" is not understood" >&2; exit 1 ;;
@@ -82,8 +85,8 @@ if [ "$loop" ]; then
   [ "$loop" = score ] || length=$loop
   sox "$whole" "$work/begin.sox" trim 0 "$length"
   sox "$whole" "$work/rest.sox" trim "$length"
-  sox -m -v 1 "$work/begin.sox" -v 1 "$work/rest.sox" -C $quality "$pressed" norm "$loudness" gain -l "$press"
+  sox -m -v 1 "$work/begin.sox" -v 1 "$work/rest.sox" "${pressed[@]}" norm "$loudness" gain -l "$press"
 else
-  sox "$whole" -C $quality "$pressed" norm "$loudness" gain -l "$press" reverse silence 1 0 -65d reverse
-fi
-deliver
+  sox "$whole" "${pressed[@]}" norm "$loudness" gain -l "$press" reverse silence 1 0 -65d reverse
+fi | cat >"$work/pressed"
+cp "$work/pressed" "$output"

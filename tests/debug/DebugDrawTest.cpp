@@ -118,6 +118,8 @@ TEST(DebugProfilerTest, SectionsFormATree) {
     profiler.BeginSection("sea");
     profiler.BeginSection("waves", "foam");
     profiler.EndSection();
+    profiler.BeginSection("waves");
+    profiler.EndSection();
     profiler.BeginSection("wind");
     EXPECT_THAT(profiler.Dump(), testing::HasSubstr("\n    wind:")) << "the sea has not ended";
 }

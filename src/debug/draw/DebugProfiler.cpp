@@ -59,6 +59,7 @@ void DebugProfiler::Begin(const std::string& label, bool isSplit) {
         section->Init(label, isSplit, _currSection);
         if (!_rootSection) _rootSection = section;
     }
+    section->_isSplit = isSplit;  // another time it may not have been one
     section->OnBegin();
     _currSection = section;
 }

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "Messages.h"
+#include "Programs.h"
 #include "TestSaves.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenBaseProject.h"
@@ -68,6 +69,14 @@ TEST_F(PackagedSoundsTest, EveryGroupHasItsClips) {
             }
     }
     EXPECT_GT(names.size(), 50u);
+}
+
+TEST(SoundRecipesTest, NoSoundIsCutOffWhereThereIsTooLittleRoomToMakeIt) {
+    const std::string output = OutputOf(R"(folder=$(mktemp -d)
+        trap "" XFSZ; ulimit -f 100  # as on a full disk; the finished sound would have room
+        scripts/render_sound.sh assets/sounds/interface/GUI_UNLOCK.txt "$folder/cut.ogg" 2>/dev/null || echo failed
+        rm -r "$folder")");
+    EXPECT_EQ(output, "failed\n");
 }
 
 // Each ship fires a broadside of three every second; all around it splashes, splinters and rows.
