@@ -47,16 +47,14 @@ void ActorLogicVessel::Turn(float angle) {
 
 // ---- islands ----
 
-bool ActorLogicVessel::IsOutside(Vec3 place) {
-    return place.LengthSqr() >= ControllerBattleArea::_pRadiusCurrentSqrd();
-}
-
 bool ActorLogicVessel::BeginWayRound(const AvoidableIsland& island, float seconds) {
     if (!island._pHasWps()) return false;
     _voyage.timeRoundIsland = seconds;
     const AvoidableIsland::WayRound way = island.FindWayRound(_pPosition(), _pForward());
     _collIndex = way.index;
-    _collCw = way.clockwise != IsOutside(island.GetWpByIndex(_collIndex)->_pPosWp());
+    const Vec3 first = island.GetWpByIndex(_collIndex)->_pPosWp();
+    const bool isInArea = first.LengthSqr() < ControllerBattleArea::_pRadiusCurrentSqrd();
+    _collCw = way.clockwise == isInArea;
     return true;
 }
 

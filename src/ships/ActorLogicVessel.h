@@ -51,7 +51,6 @@ protected:
     bool BeginWayRound(const AvoidableIsland& island, float seconds);
     // In place of this frame's way ahead. Outwards: how much it keeps off the coast.
     void SailAlongCoast(const AvoidableIsland& island, float speed, float outwards, float turnSpeed);
-    static bool IsOutside(Vec3 place);  // of the battle area
 
     void FindCannons(const std::vector<Ref<Cannon>>& cannons);
     virtual int _pGunsInReserve() const { return 0; }  // each side's last ones, which stay silent

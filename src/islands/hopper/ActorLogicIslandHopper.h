@@ -75,8 +75,9 @@ public:
     void ReturnToSpawn();           // to the last checkpoint, or where he landed
     void OnLandOnIsland(Vec3 landingPos);
     void OnMeleeHit(Vec3 posOrigin);
-    // In deep water or sand: he begins anew or is aboard again. The player sees it covered.
-    void OnLost();
+    // In deep water or sand: he begins anew or is aboard again. The player sees it covered; false: the cover of his last
+    // fall still leaves.
+    bool OnLost();
     void StartJump();
     void OnJumpPressed();
     void SetOnIceParameters(bool onIce);

@@ -52,23 +52,23 @@ void ActorLogicIslandHopper::EachFrame() {
 
 void ActorLogicIslandHopper::UpdateGlobalKillFloor() {
     if (_hasSunken || !_pIsInUse() || _pPosition().y > KILLFLOOR_SAFETY_Y) return;
-    const auto& layer = ScreenLayerRespawn::_pInstance();
-    if (_pIsPlayer() && layer && layer->_pIsShowing()) return;  // it may still leave after his last fall
-    OnLost();
     // Unless he is back on the island already.
-    _hasSunken = _pPosition().y <= KILLFLOOR_SAFETY_Y;
+    _hasSunken = OnLost() && _pPosition().y <= KILLFLOOR_SAFETY_Y;
 }
 
-void ActorLogicIslandHopper::OnLost() {
-    const Ref<ActorLogicIslandHopper> hopper = this;
-    if (!_pIsPlayer()) return ControllerIslandHop::ReturnLocalHopperToSpawn(false, hopper);
+bool ActorLogicIslandHopper::OnLost() {
     const auto& layer = ScreenLayerRespawn::_pInstance();
-    if (layer && layer->_pIsShowing()) return;
-    HapticManager::DoVibrate();
-    SoundFacade::PlayOneShotSFX("GAME_CANNON_FIRE", ControllerCamera::_pPosCamera());
-    if (!layer) return ControllerIslandHop::ReturnLocalHopperToSpawn(false, hopper);
-    layer->SetOnHalfWayCallback([hopper] { ControllerIslandHop::ReturnLocalHopperToSpawn(false, hopper); });
-    Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
+    if (_pIsPlayer() && layer && layer->_pIsShowing()) return false;
+    const auto comeBack = [hopper = Ref(this)] { ControllerIslandHop::ReturnLocalHopperToSpawn(false, hopper); };
+    if (_pIsPlayer()) {
+        HapticManager::DoVibrate();
+        SoundFacade::PlayOneShotSFX("GAME_CANNON_FIRE", ControllerCamera::_pPosCamera());
+    }
+    if (_pIsPlayer() && layer) {
+        layer->SetOnHalfWayCallback(comeBack);
+        Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
+    } else comeBack();
+    return true;
 }
 
 // ---- each physics step ----
