@@ -180,7 +180,7 @@ ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_U
          [this] {
              const auto& loadout = ScreenLoadoutSelect::_pInstance();
              PointOn(loadout, loadout->_pShipLoadoutSelectTab()->_pTransCenter());
-             return IsSilent() && (_isOnShipTab || loadout->FindLoadoutCard(Ship())) && !loadout->_pIsAssigning();
+             return IsSilent() && _isOnShipTab && !loadout->_pIsAssigning();
          },
          Once(&Always, &CloseFinger), Wait(0.8f)});
     AddUpgrade(&Ship);
@@ -191,8 +191,9 @@ ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_U
 
 void ModFtueShipUpgrade::OnStart() {
     UpgradeModule::OnStart();
-    _isOnShipTab = false;
-    ScreenLoadoutSelect::_pInstance()->_pOnShipTabClicked.Add(this, &ModFtueShipUpgrade::OnShipTabClicked);
+    const auto& loadout = ScreenLoadoutSelect::_pInstance();
+    _isOnShipTab = bool(loadout->FindLoadoutCard(Ship()));  // he may have opened it already
+    loadout->_pOnShipTabClicked.Add(this, &ModFtueShipUpgrade::OnShipTabClicked);
 }
 void ModFtueShipUpgrade::OnExit() {
     UpgradeModule::OnExit();
