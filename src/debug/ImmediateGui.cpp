@@ -77,8 +77,7 @@ void ImmediateGui::TakeInput() const {
     // Always on the screen: what fills it keeps the game's buttons from being pressed.
     io.MousePos =
         ImVec2(Clamp(pointer.x, 0, io.DisplaySize.x - 1), Clamp(io.DisplaySize.y - pointer.y, 0, io.DisplaySize.y - 1));
-    io.MouseDown[0] = Input::TouchCount() > 0 && Input::GetTouch(0).phase != TouchPhase::Ended &&
-                      Input::GetTouch(0).phase != TouchPhase::Canceled;
+    io.MouseDown[0] = Input::TouchCount() > 0 && !IsLeaving(Input::GetTouch(0).phase);
     // A text that is edited takes keys as they are typed: each is down for a frame.
     std::fill(std::begin(io.KeysDown), std::end(io.KeysDown), false);
     for (const Input::Typed& typed : Input::TypedText()) {

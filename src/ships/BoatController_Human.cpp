@@ -16,7 +16,7 @@ std::optional<TouchPoint2D> BoatController_Human::FindTouch(std::optional<int> f
 
 bool BoatController_Human::IsHeld(std::optional<int> finger) {
     const std::optional<TouchPoint2D> touch = FindTouch(finger);
-    return touch && touch->phase != TouchPhase::Ended && touch->phase != TouchPhase::Canceled;
+    return touch && !IsLeaving(touch->phase);
 }
 
 void BoatController_Human::StartDrag(int finger) {

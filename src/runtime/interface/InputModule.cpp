@@ -79,7 +79,7 @@ void InputModule::Process() {
         if (!hits.empty()) pointer.data.point = hits.front().point;
         if (touch.phase == TouchPhase::Began) Press(pointer, hits);
         else Move(pointer, hits);
-        if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) {
+        if (IsLeaving(touch.phase)) {
             Release(pointer, hits.empty() ? nullptr : hits.front().object.Get(), touch.phase == TouchPhase::Ended);
             _pointers.erase(touch.id);
         }

@@ -15,8 +15,6 @@ namespace {
 constexpr float TapSeconds = 0.4f, TapDistance = 60;
 constexpr int MostWaiting = 4;  // changes of a key, or presses of a finger: taps faster than frames don't pile up
 
-bool IsOver(TouchPhase phase) { return phase == TouchPhase::Ended || phase == TouchPhase::Canceled; }
-
 struct Finger {
     int source;  // the device's number, which comes again with the next press
     TouchPoint2D touch;
@@ -71,12 +69,12 @@ void Advance(Finger& finger) {
 void AdvanceFingers() {
     auto& fingers = Get().fingers;
     int& shown = Get().shown;
-    std::erase_if(fingers, [](const Finger& finger) { return IsOver(finger.touch.phase); });
+    std::erase_if(fingers, [](const Finger& finger) { return IsLeaving(finger.touch.phase); });
     shown = 0;
     for (auto finger = fingers.begin(); finger != fingers.end(); ++finger) {
         const auto next = fingers.begin() + shown;
         const bool isBehind = std::any_of(fingers.begin(), next, [&](const Finger& other) {
-            return other.source == finger->source && !IsOver(other.touch.phase);
+            return other.source == finger->source && !IsLeaving(other.touch.phase);
         });
         if (isBehind) continue;
         Advance(*finger);
@@ -153,7 +151,7 @@ void Input::InjectTouch(int id, Vec2 position, TouchPhase phase) {
     auto& fingers = Get().fingers;
     const auto isOfIt = [id](const Finger& finger) { return finger.source == id; };
     const auto last = std::find_if(fingers.rbegin(), fingers.rend(), isOfIt);
-    if (last != fingers.rend() && !IsOver(last->waiting.empty() ? last->touch.phase : last->waiting.back().second))
+    if (last != fingers.rend() && !IsLeaving(last->waiting.empty() ? last->touch.phase : last->waiting.back().second))
         return void(last->waiting.emplace_back(position, phase));
     if (phase != TouchPhase::Began) return;  // nobody knows where it came from
     if (std::count_if(fingers.begin() + Get().shown, fingers.end(), isOfIt) == MostWaiting)

@@ -9,6 +9,7 @@
 
 enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
 DESCRIBE_ENUM(TouchPhase, Began, Moved, Stationary, Ended, Canceled)
+inline bool IsLeaving(TouchPhase phase) { return phase == TouchPhase::Ended || phase == TouchPhase::Canceled; }
 
 struct TouchPoint2D {
     int id = 0;  // of this press; no other has it
