@@ -53,6 +53,7 @@ Vec2 ActorVisualBoat::_pForward2D() const {
 bool ActorVisualBoat::_pIsSinking() const {
     return _actorDataBoat && _actorDataBoat->CheckFlagBoat(eBoatFlags::SINKING);
 }
+bool ActorVisualBoat::_pIsSunk() const { return !_pIsAlive() && _goModel && !_goModel->IsActiveSelf(); }
 bool ActorVisualBoat::_pHopperIsActive() const {
     return _actorIslandHopper && _actorDataBoat && _actorDataBoat->CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE);
 }

@@ -71,6 +71,7 @@ public:
     int _pNetworkIdOfUserInControl() const;
     Vec2 _pForward2D() const;  // x and z
     bool _pIsSinking() const;
+    bool _pIsSunk() const;  // and nothing is left to see of it
     bool _pHopperIsActive() const;
     bool _pHasFlag() const { return _hasFlag.is; }
     bool _pHasSkull() const { return _hasSkull.is; }

@@ -198,7 +198,20 @@ TEST_F(ShotsTest, BallsHitAsWellOnASlowMachine) {
     EXPECT_GT(usual, 0);
     for (const float frame : {0.14f, 0.25f}) EXPECT_FLOAT_EQ(damage(frame), usual) << frame;
     target.Teleport({33, 0, 0}, Vec3::Forward());
-    EXPECT_EQ(damage(0.3f), 0) << "nor farther than else";
+    for (int i = 0; i < 14; ++i) EXPECT_EQ(damage(0.3f), 0) << "nor farther than else";
+    target.Teleport({9, 0, 0}, Vec3::Forward());
+    EXPECT_GE(damage(0.3f), usual) << "all of the pool have flown and missed by now";
+}
+
+TEST_F(ShotsTest, BallsFlyOnWhereAShipHasGoneDown) {
+    GameData::_pInstance()->_noAttack = false;
+    ActorLogicBoat &ship = Anchor({}), &sunk = Anchor({6, 0, 0}), &target = Anchor({12, 0, 0});
+    sunk.SetRespawnTime(20);
+    sunk.TakeDamage(sunk._pHealth(), {}, Vec3::Up(), -1, false, 0);
+    sea.Run(4);
+    ship.RequestFireCannons();
+    sea.Run(1);
+    EXPECT_GT(Lost(target), 0);
 }
 
 // Times can be set from outside.

@@ -43,8 +43,9 @@ void ActorLogicCannonBall::OnTriggerEntered(Collider& other) {
     // One that has missed is still there for a while.
     if (_pIsDead() || !_actorProjectOwner || other.Object().Layer != GlobalDefines::LAYER_BOAT) return;
     ActorLogicBoat* const ship = other.Object().Get<ActorLogicBoat>();
-    if (ship && ship->_pIdActor() != _actorProjectOwner->_pIdActor() && ship->_pAllegiance() != _pAllegiance())
-        OnHit(-_pForward(), ship);
+    if (!ship || ship->_pIdActor() == _actorProjectOwner->_pIdActor() || ship->_pAllegiance() == _pAllegiance()) return;
+    // One that will come back lies at the bottom of the sea until then.
+    if (!ship->_pActorVisBoat() || !ship->_pActorVisBoat()->_pIsSunk()) OnHit(-_pForward(), ship);
 }
 
 // At few pictures a second it would fly through ships.

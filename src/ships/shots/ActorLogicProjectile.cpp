@@ -13,6 +13,7 @@ DESCRIBE(ActorLogicProjectile, ActorLogicProject)
 void ActorLogicProjectile::_pGo(bool go) {
     _go = go;
     _timerGo = _distTravelled = 0;
+    if (_actorDataProjectile) _actorDataProjectile->_pDistTravelled(0);  // it has flown before
 }
 
 int ActorLogicProjectile::_pAllegiance() const {
