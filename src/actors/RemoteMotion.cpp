@@ -21,12 +21,21 @@ bool RemoteMotion::AddStep(Vec3 from, Vec3 delta) {
     return !isPutThere;
 }
 
+// The next place is often some frames late: whoever is under way goes on until then, and comes back when there is none.
+float RemoteMotion::Share() const {
+    constexpr float Beyond = 1.8f, Late = 1.3f, Lost = 2.5f, Back = 0.2f;  // shares of the way; of the speed
+    if (_secondsToGoal <= 0) return 1;
+    const float share = _seconds / _secondsToGoal;
+    if (_mayGoOn) return std::min(share, Beyond);
+    const bool rests = Distance(_start, _goal) < 0.1f;  // metres
+    if (rests) return std::min(share, 1.f);
+    return share < Lost ? std::min(share, Late) : std::max(Late - (share - Lost) * Back, 1.f);
+}
+
 void RemoteMotion::Glide() {
     if (!_isOnItsWay || _actor._pIsLocalActor()) return;
     _seconds += Time::Delta();
-    constexpr float Beyond = 1.8f;  // shares of the way
-    const float share = _secondsToGoal > 0 ? std::min(_seconds / _secondsToGoal, _mayGoOn ? Beyond : 1) : 1;
-    _actor._pPosition(_start + (_goal - _start) * share);
+    _actor._pPosition(_start + (_goal - _start) * Share());
 }
 
 void RemoteMotion::GlideAt(float maxSpeed) {

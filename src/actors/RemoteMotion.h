@@ -38,6 +38,8 @@ public:
     float _pSecondsToGoal() const { return _secondsToGoal; }  // at its start; 0: at once
 
 private:
+    float Share() const;  // of the present way
+
     ActorVisualBase& _actor;
     float _distToTeleportSqrd;
     MovementHistory _history;

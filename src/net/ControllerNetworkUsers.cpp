@@ -188,7 +188,7 @@ void ControllerNetworkUsers::HandOverShips() const {
         ActorMessagesProject* const messages = ship ? ship->_pActorMsgsProject() : nullptr;
         // A ship counts as its player's own from the first moment; the view tells who really has it.
         if (messages && !user->_pIsLocalClient() && messages->_pIsLocalActor())
-            messages->TransferOwnershipAfterDelay(user->_pPlayer());
+            messages->TransferOwnershipImmediate(user->_pPlayer());
     }
 }
 

@@ -16,9 +16,12 @@ void ActorVisualBoat::UpdatePrediction() {
 }
 
 void ActorVisualBoat::TurnTowardsPrediction(float seconds) {
-    const Vec3 way = _remoteMotion._pGoal() - (_remoteMotion._pStart() + _pPosition()) / 2;
+    Vec3 way = (_remoteMotion._pGoal() - (_remoteMotion._pStart() + _pPosition()) / 2).Normalised();
+    // Whoever is pushed or runs aground moves elsewhere than he faces.
+    const Vec3 faced = Quat::About(Vec3::Up(), _actorMsgsBoat->_pRotationSync()) * Vec3::Forward();
+    if (Dot(way, faced) < 0.5f) way = faced;
     _previousAngleDiffFromTarget = _angleDiffFromTarget;
-    _angleDiffFromTarget = SignedAngle(Vec2{way.x, way.z}.Normalised(), _pForward2D());
+    _angleDiffFromTarget = SignedAngle(Vec2{way.x, way.z}, _pForward2D());
     if (std::abs(std::abs(_previousAngleDiffFromTarget) - std::abs(_angleDiffFromTarget)) < 0.01f)
         _angleDiffFromTarget = _estimateAngVelocity = 0;
     _estimateAngVelocity +=

@@ -62,7 +62,7 @@ TEST(TwoPiratesTest, APirateOfAnotherMachineIsSeenWhereHeIs) {
     ASSERT_GT(other.sights.size(), 100u);
 
     std::vector<float> off;
-    float standing = 0, drift = 0;
+    float standing = 0, drift = 0, lowest = 1;
     int ashore = 0, jumping = 0;
     const double began = owner.sights.front().time;
     for (size_t i = 1; i < other.sights.size(); ++i) {
@@ -74,6 +74,7 @@ TEST(TwoPiratesTest, APirateOfAnotherMachineIsSeenWhereHeIs) {
         if (!seen.isAshore || !is.isAshore || time < Runs) continue;
         ++ashore;
         jumping += seen.isJumping;
+        lowest = std::min(lowest, seen.position.y);
         if (!owner.WasOnTime(seen.time) || !other.WasOnTime(seen.time)) continue;
         if (time < Stands) off.push_back(Distance(seen.position, is.position));
         if (time < Stands + Arrives) continue;
@@ -84,6 +85,7 @@ TEST(TwoPiratesTest, APirateOfAnotherMachineIsSeenWhereHeIs) {
     std::cout << "behind " << behind << "; " << standing << " m when he stands, where he drifts " << drift << " m\n";
     EXPECT_GT(ashore, 200);
     EXPECT_GT(jumping, 20);
+    EXPECT_GT(lowest, 0.7f) << "he falls into the ground";
     EXPECT_LT(behind.half, 5.2f * 0.6f);
     EXPECT_LT(behind.nearlyAll, 5.2f * 0.9f);
     EXPECT_LT(standing, 0.5f);

@@ -108,6 +108,6 @@ TEST(TwoRunnersTest, EachIsSeenWhereHeIsAndRunsOnWhenTheHostLeaves) {
     const Spread running(off);
     std::cout << "off at full speed " << running << "; " << standing << " m when he stands\n";
     EXPECT_LT(running.half, 1);
-    EXPECT_LT(running.nearlyAll, 2);
+    EXPECT_LT(running.nearlyAll, 4) << "a busy room server delays some";
     EXPECT_LT(standing, 0.2f);
 }

@@ -11,6 +11,7 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "islands/hopper/MoveHopper.h"
+#include "match/RisingIsland.h"
 #include "match/RulesSeaCurse.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -41,15 +42,16 @@ struct Course {
     bool IsStill() const { return seconds >= Stop; }
 };
 
-Bytes Told(const Course& course) {
+Bytes Told(Vec3 place, float yaw, float speed, Vec3 input) {
     MessageWriter writer;
     writer.Write(int32_t(1 << 0 | 1 << int(ROTATION) | 1 << int(SPEED) | 1 << int(POSITION) | 1 << int(INPUT)));
     writer.Write(int32_t(eFlagsActorBase::IN_USE) | int32_t(eFlagsActorBase::IS_ALIVE));
-    const Vec3 input = course.IsStill() ? Vec3() : course.Forward();
-    for (const float number : {course.Yaw(), course.IsStill() ? 0 : Course::Speed, course.Position().x,
-                               course.Position().z, input.x, input.z})
-        writer.Write(number);
+    for (const float number : {yaw, speed, place.x, place.z, input.x, input.z}) writer.Write(number);
     return writer.Take();
+}
+Bytes Told(const Course& course) {
+    return Told(course.Position(), course.Yaw(), course.IsStill() ? 0 : Course::Speed,
+                course.IsStill() ? Vec3() : course.Forward());
 }
 
 // The ship belongs to number 2.
@@ -88,6 +90,7 @@ struct Line {
     std::function<float(int)> arrives;  // the n-th message, in seconds after it was sent; below 0: never
     float jump;                         // metres within a frame, at most
     float lag;                          // metres between the ship here and where its owner has it, at most
+    float way = 0;                      // metres within a frame under way, at least
 };
 void PrintTo(const Line& line, std::ostream* out) { *out << line.name; }
 
@@ -97,18 +100,18 @@ std::minstd_rand chance{7};
 float Between(float least, float most) { return std::uniform_real_distribution(least, most)(chance); }
 
 INSTANTIATE_TEST_SUITE_P(Lines, RemoteShipLineTest,
-                         testing::Values(Line{"Good", [](int) { return 0.05f; }, 0.25f, 2},
+                         testing::Values(Line{"Good", [](int) { return 0.05f; }, 0.25f, 2, 0.12f},
                                          Line{"Slow", [](int) { return 0.25f; }, 0.25f, 2.5f},
                                          Line{"Uneven", [](int) { return Between(0.02f, 0.16f); }, 0.5f, 2.5f},
                                          Line{"Lossy", [](int n) { return n % 3 == 0 ? -1 : 0.05f; }, 0.4f, 3.5f},
                                          Line{"Bunched", [](int n) { return float(2 - n % 3) * Pause + 0.05f; }, 1.6f,
-                                              6}),
+                                              6, -0.3f}),
                          [](const auto& info) { return std::string(info.param.name); });
 
 TEST_P(RemoteShipLineTest, TheShipSailsSmoothlyAndStopsWithItsOwner) {
     std::multimap<float, Bytes> underWay;
     int sent = 0;
-    float jump = 0, turn = 0, lag = 0, askew = 0;
+    float jump = 0, way = 1, turn = 0, lag = 0, askew = 0;
     Vec3 was = ship->_pPosition(), resting;
     Vec3 faced = ship->_pForward();
     for (int frame = 0; frame < 700; ++frame) {
@@ -128,6 +131,7 @@ TEST_P(RemoteShipLineTest, TheShipSailsSmoothlyAndStopsWithItsOwner) {
             turn = std::max(turn, std::acos(std::min(Dot(faces, faced), 1.f)) * RadiansToDegrees);
             lag = std::max(lag, Distance(is, now.Position()));
         }
+        if (now.seconds > 2 && !now.IsStill()) way = std::min(way, Dot(is - was, now.Forward()));
         if (now.seconds > 4 && !now.IsStill())
             askew = std::max(askew, std::acos(Dot(faces, now.Forward())) * RadiansToDegrees);
         if (frame == 650) resting = is;
@@ -135,6 +139,7 @@ TEST_P(RemoteShipLineTest, TheShipSailsSmoothlyAndStopsWithItsOwner) {
         faced = faces;
     }
     EXPECT_LT(jump, GetParam().jump);
+    EXPECT_GE(way, GetParam().way) << "it halts or goes back before each message";
     EXPECT_LT(lag, GetParam().lag);
     EXPECT_LT(turn, 3);
     EXPECT_LT(askew, 25) << "its guns point where its owner has them";
@@ -155,6 +160,37 @@ TEST_F(RemoteShipTest, AfterAStallItIsWhereItsOwnerHasIt) {
         sea.Run(Pause);
     }
     EXPECT_LT(Distance(ship->_pPosition(), Course{Course::Stop}.Position()), 0.1f);
+}
+
+TEST_F(RemoteShipTest, RunningAgroundItIsPushedBackAndNotTurnedRound) {
+    constexpr float Ahead = 1, Back = 2;  // seconds
+    for (float seconds = 0; seconds < Ahead + Back; seconds += Pause) {
+        const float way = Course::Speed * std::min(seconds, Ahead) - 3 * std::max(seconds - Ahead, 0.f);
+        Sync(Told({25 + way / 8, 0, way}, 0, Course::Speed, Vec3::Forward()));
+        for (int frame = 0; frame < 7; ++frame) {
+            Game::Step(Step);
+            ASSERT_GT(ship->_pForward().z, 0.9f) << seconds;
+        }
+    }
+}
+
+TEST_F(RemoteShipTest, IsItsPlayersAtOnceWhenTheHostIsLostWhoBroughtIt) {
+    View().GiveTo(Rooms::HostPlayer());
+    sea.Run(0.1f);
+    ControllerNetworkUsers::_pInstance()->OnHostSwitched(Rooms::HostPlayer());
+    sea.Run(0.1f);
+    EXPECT_EQ(View().OwnerNumber(), 2);
+}
+
+TEST_F(RemoteShipTest, ItsPirateUnderARoofIsNotSeenOnIt) {
+    const Ref<SceneObject> island = Clone(Resources::Load<SceneObject>("Islands/WhaleFloes"));
+    island->Get<RisingIsland>()->SetState(RisingIsland::eIslandState::RISEN, 0);
+    const ActorLogicIslandHopper& pirate = *ship->_pActorVisBoat()->_pActorHopper();
+    for (const Vec2 place :
+         {Vec2{-3.9f, -2.7f}, {-3.9f, -3.1f}, {-3.8f, -3.4f}, {-3.7f, -3.6f}, {-3.4f, -3.8f}, {-3.1f, -4}}) {
+        TellOfPirate(true, Vec3{place.x, 1.6f, place.y});
+        EXPECT_LT(pirate._pPosition().y, 2.2f);
+    }
 }
 
 TEST_F(RemoteShipTest, UntilItsOwnerTellsItLiesWhereItBegins) { EXPECT_EQ(ship->_pPosition(), (Vec3{25, 0, 0})); }

@@ -99,7 +99,7 @@ void ActorVisualIslandHopper::EachFrame() {
     ActorVisualProject::EachFrame();
     if (!_pIsInUse()) return;
     UpdateOrientation();
-    if (_remoteMotion) _remoteMotion->Glide();
+    Glide();
     _timerMelee = std::max(_timerMelee - Time::Delta(), 0.f);
     _timerTakeOff = std::max(_timerTakeOff - Time::Delta(), 0.f);
     UpdateQuicksand();
@@ -164,6 +164,15 @@ void ActorVisualIslandHopper::UpdateChest() {
 }
 
 // ---- on other machines ----
+
+void ActorVisualIslandHopper::Glide() {
+    if (_pIsLocalActor() || !_remoteMotion || !_remoteMotion->_pIsOnItsWay()) return;
+    if (!_pActorBoatOwner() || !_pActorBoatOwner()->_pActorMsgsBoat()) return;
+    // He can't be on a roof when he is told of below it.
+    const float height = std::min(_pPosition().y, _pActorBoatOwner()->_pActorMsgsBoat()->_pHopperPosSync().y);
+    _remoteMotion->Glide();
+    _pPosition(Footing::OutOfGround(_pPosition(), height));
+}
 
 void ActorVisualIslandHopper::AddPositionHistoryDelta(Vec3 delta) {
     if (!_remoteMotion || !_pActorBoatOwner() || !_pActorBoatOwner()->_pActorMsgsBoat()) return;

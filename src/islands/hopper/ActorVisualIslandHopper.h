@@ -72,6 +72,7 @@ private:
     void UpdateQuicksand();
     void UpdateChest();
     void PlaceModel();
+    void Glide();
     void PlaySound(const char* group, float delay = 0);
 
     // Authored; all but the first may be missing.

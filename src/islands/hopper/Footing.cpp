@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "progression/GlobalDefines.h"
+#include "runtime/core/Time.h"
 #include "runtime/core/Transform.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
@@ -45,6 +46,12 @@ std::optional<float> Footing::GroundBelow(Vec3 feet) {
     const auto hit = Physics::Ray(feet + Vec3::Up() * FROM, -Vec3::Up(), FROM + DEEP,
                                   uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK), Triggers::Ignore);
     return hit ? std::optional(hit->point.y) : std::nullopt;
+}
+
+Vec3 Footing::OutOfGround(Vec3 feet, float heightBefore) {
+    constexpr float FastestUp = 8;  // metres a second
+    const float ground = GroundBelow({feet.x, heightBefore, feet.z}).value_or(feet.y);
+    return {feet.x, std::max(feet.y, std::min(ground, heightBefore + FastestUp * Time::Delta())), feet.z};
 }
 
 void Footing::StandOn(float height) {

@@ -21,7 +21,9 @@ public:
 
     void Feel(Vec3 feet);
     static std::optional<float> GroundBelow(Vec3 feet);  // also far below, down to 6 metres
-    void StandOn(float height);                          // held there by something that is no ground
+    // Who glides from one news to the next would fall or run into the ground. He was so high in the frame before.
+    static Vec3 OutOfGround(Vec3 feet, float heightBefore);
+    void StandOn(float height);  // held there by something that is no ground
     void Forget() { *this = {}; }
 
     bool _pIsGround() const { return _isGround; }  // there is some within reach

@@ -78,7 +78,7 @@ void ActorVisualCharacter::EachFrame() {
     if (!_pIsInUse()) return;
     if (_trackData) _trackData->Update();
     if (_actorMsgsCharacter && !_pIsLocalActor()) {
-        if (_remoteMotion) _remoteMotion->Glide();
+        Glide();
         transform().SetYaw(MoveTowardsAngle(transform().Yaw(), _actorMsgsCharacter->_pRotationSync(),
                                             _actorDataCharacter->_pAngVelDeg() * Time::Delta()));
     }
@@ -131,6 +131,13 @@ void ActorVisualCharacter::TellAnimator() {
 }
 
 // ---- others ----
+
+void ActorVisualCharacter::Glide() {
+    if (!_remoteMotion || !_remoteMotion->_pIsOnItsWay()) return;
+    const float height = _pPosition().y;
+    _remoteMotion->Glide();
+    _pPosition(Footing::OutOfGround(_pPosition(), height));
+}
 
 void ActorVisualCharacter::AddPositionHistoryDelta(Vec3 place, Vec3 delta) {
     if (!_remoteMotion) return;

@@ -56,6 +56,7 @@ protected:
 
 private:
     void FindCharacterParts();
+    void Glide();
     void TellAnimator();
     void RaiseDust();
     Vec3 Foresee(Vec3 place, Vec3 velocity, float seconds, float ahead);
