@@ -106,14 +106,24 @@ void ActorLogicBoat::TouchIsland() {
     if (_pIsPlayer() && _actorVisBoat) _actorVisBoat->OnCollision();
 }
 
+// Off the coast it heads for it again, and is back in the next frame: it is held and let go gently, or it would tremble.
 void ActorLogicBoat::SailRoundIsland() {
-    const AvoidableIsland* const island = _voyage.island ? _voyage.island->_pIslandData() : nullptr;
-    if (!island) return;
+    constexpr float Gentle = 0.1f, Least = 0.05f;  // seconds; of the share
+    const bool touches = _voyage.island && _voyage.island->_pIslandData();
+    float& share = _voyage.shareAlongCoast;
+    share += (float(touches) - share) * (1 - std::exp(-Time::Delta() / Gentle));
+    if (touches) _voyage.coast = _voyage.island;
+    else if (share < Least) _voyage.coast = nullptr;
+    const AvoidableIsland* const island = _voyage.coast ? _voyage.coast->_pIslandData() : nullptr;
+    const bool isThrown = _state.knockbackPos != Vec3();
+    if (!island || isThrown) return;
     // One that rises from the sea shoves ships off.
     const bool isShoved =
-        _voyage.island->_pIsTreasureIsland() && SeaMatch::Get() && SeaMatch::Get()->HasTreasureIsland();
-    if (isShoved || _voyage.timeRoundIsland > 0)
-        SailAlongCoast(*island, isShoved ? _actorDataBoat->_pSpeedMax() : _voyage.speed, 3, 2);
+        _voyage.coast->_pIsTreasureIsland() && SeaMatch::Get() && SeaMatch::Get()->HasTreasureIsland();
+    const float timeLeft = _voyage.timeRoundIsland;
+    if (!isShoved && timeLeft <= 0) return;
+    SailAlongCoast(*island, isShoved ? _actorDataBoat->_pSpeedMax() : _voyage.speed, 3, 2, share);
+    if (!touches) _voyage.timeRoundIsland = timeLeft;  // only on the coast does it end early
 }
 
 // ---- the battle area ----

@@ -58,7 +58,8 @@ bool ActorLogicVessel::BeginWayRound(const AvoidableIsland& island, float second
     return true;
 }
 
-void ActorLogicVessel::SailAlongCoast(const AvoidableIsland& island, float speed, float outwards, float turnSpeed) {
+void ActorLogicVessel::SailAlongCoast(const AvoidableIsland& island, float speed, float outwards, float turnSpeed,
+                                      float share) {
     if (!island.GetWpByIndex(_collIndex)) return;
     const AvoidancePoint& point = *island.GetWpByIndex(_collIndex);
     const AvoidancePoint& before = *island.GetWpByIndex(island.WrapIndex(_collIndex, !_collCw));
@@ -70,8 +71,8 @@ void ActorLogicVessel::SailAlongCoast(const AvoidableIsland& island, float speed
     Vec3 course = (point._pPosWp() - ashore).Normalised() + offCoast;
     course.y = 0;
     course = course.Normalised();
-    _pPosition(ashore + course * speed * time);
-    _pRotation(Slerp(_pRotation(), Quat::Look(course), Time::Delta() * _actorData->_pAngVelDeg() * turnSpeed));
+    _pPosition(Lerp(_pPosition(), ashore + course * speed * time, share));
+    _pRotation(Slerp(_pRotation(), Quat::Look(course), Time::Delta() * _actorData->_pAngVelDeg() * turnSpeed * share));
 
     if (GlobalDefines::IsApproximately(_pPosition(), point._pPosWp(), 1))
         _collIndex = island.WrapIndex(_collIndex, _collCw);

@@ -49,8 +49,8 @@ protected:
 
     // Whoever runs aground sails some way along the ring of points round the island. False: there is none.
     bool BeginWayRound(const AvoidableIsland& island, float seconds);
-    // In place of this frame's way ahead. Outwards: how much it keeps off the coast.
-    void SailAlongCoast(const AvoidableIsland& island, float speed, float outwards, float turnSpeed);
+    // In place of this frame's way ahead, or of a share of it. Outwards: how much it keeps off the coast.
+    void SailAlongCoast(const AvoidableIsland& island, float speed, float outwards, float turnSpeed, float share = 1);
 
     void FindCannons(const std::vector<Ref<Cannon>>& cannons);
     virtual int _pGunsInReserve() const { return 0; }  // each side's last ones, which stay silent
@@ -63,6 +63,8 @@ protected:
         float angularVelocity = 0;  // degrees a second
         Ref<AvoidableBase> island;  // it has run aground there
         float timeRoundIsland = 0;  // seconds left of the way round it
+        Ref<AvoidableBase> coast;   // the last one that it has touched
+        float shareAlongCoast = 0;  // of its way
         std::vector<CannonFireRequest> fireRequests;
     } _voyage;
 

@@ -65,28 +65,34 @@ void ForEachCoast(const std::function<void(Vec3 coast, Vec3 off, Vec3 along)>& s
     }
 }
 
-// The stick stays where it is, mostly towards the land: the ship lies along the coast and hardly loses way.
+// The stick stays where it is, mostly towards the land: the ship lies along the coast, hardly loses way, and doesn't
+// tremble.
 TEST_P(CoastsTest, LetThePlayerGlideAlong) {
     constexpr double Lasts = 4;  // seconds
     ControllerBattleArea::_pInstance()->SetUp(160, 160, 1000, 1);
     std::vector<float> shares;
+    int frames = 0, jolts = 0;
     ForEachCoast([&](Vec3 coast, Vec3 off, Vec3 along) {
         const Vec3 course = (along - off).Normalised();
         ship.Teleport(coast - course * 8, course);
         ship._pController(std::make_unique<TestHelm>(Vec2{course.x, course.z}));
         float way = 0;
         double start = -1;
+        Vec3 stepBefore;
         for (const double begin = Time::Now(); Time::Now() < begin + 8 && (start < 0 || Time::Now() < start + Lasts);) {
             const Vec3 before = ship._pPosition();
             Game::Step();
             ship._pHealth(ship._pHealthMax());
             if (start < 0 && ship._pHasIslandCollision()) start = Time::Now();
-            if (start > 0) way += std::abs(Dot(ship._pPosition() - before, along));
+            const Vec3 step = ship._pPosition() - before;
+            const bool isJolted = Distance(step, std::exchange(stepBefore, step)) > 0.1f;
+            if (start > 0) way += std::abs(Dot(step, along)), ++frames, jolts += isJolted;
         }
         if (start > 0) shares.push_back(way / float(Lasts) / ship._pActorDataBoat()->_pSpeedMax());
     });
     std::ranges::sort(shares);
     EXPECT_GT(shares[shares.size() / 2], 0.7f);
+    EXPECT_LT(jolts, frames / 50) << "of " << frames;
 }
 // However he steers at it: most of the time one sees water round his hull, or at most its rim on the beach.
 TEST_P(CoastsTest, CarryNoHullForLong) {
