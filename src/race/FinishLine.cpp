@@ -2,6 +2,7 @@
 
 #include "race/ControllerNetworkGameIsland.h"
 #include "race/runner/ActorLogicCharacter.h"
+#include "race/runner/ActorMessagesCharacter.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Transform.h"
@@ -10,11 +11,28 @@
 DESCRIBE(FinishLine, Component, _pathFindingTarget, _onFirst)
 
 void FinishLine::OnTriggerEntered(Collider& other) {
-    const auto* const runner = other.Object().Get<ActorLogicCharacter>();
-    if (!runner || !_charactersFinished.insert(runner->_pIdActor()).second) return;
+    const Ref<ActorLogicCharacter> runner = other.Object().Get<ActorLogicCharacter>();
+    if (runner && runner->_pIsLocalActor()) OnArrived(*runner);
+    else if (runner) _seenToArrive.push_back(runner);
+}
+
+// Another machine's runner is seen to run on for a moment when he has stopped before it.
+void FinishLine::EachFrame() {
+    constexpr float Near = 1;  // metres
+    std::erase_if(_seenToArrive, [this](const Ref<ActorLogicCharacter>& runner) {
+        if (!runner) return true;
+        const Vec3 told = runner->_pActorMsgsCharacter()->_pPositionSync();
+        const bool isThere = Dot(told - transform().Position(), transform().Forward()) > -Near;
+        if (isThere) OnArrived(*runner);
+        return isThere;
+    });
+}
+
+void FinishLine::OnArrived(const ActorLogicCharacter& runner) {
+    if (!_charactersFinished.insert(runner._pIdActor()).second) return;
     if (_charactersFinished.size() == 1) _onFirst();
     if (const auto& race = ControllerNetworkGameIsland::_pInstance())
-        race->OnCharacterReachedFinishLine(runner->_pIdActor());
+        race->OnCharacterReachedFinishLine(runner._pIdActor());
 }
 
 Vec3 FinishLine::GetPathFindingDestination() const {

@@ -2,10 +2,13 @@
 #pragma once
 
 #include <set>
+#include <vector>
 
 #include "engine/core/ControllerBase.h"
 #include "runtime/core/Bindings.h"
 #include "runtime/core/Maths.h"
+
+class ActorLogicCharacter;
 
 // With a trigger across the track. Every machine sees every runner cross it, and tells so.
 class FinishLine : public ControllerBase<FinishLine> {
@@ -16,14 +19,18 @@ public:
     Vec3 GetPathFindingDestination() const;  // where a bot may head for; another place each time
 
     void OnTriggerEntered(Collider& other) override;
+    void EachFrame() override;
 
 protected:
     bool TakesPlaceOf(FinishLine&) override { return true; }
 
 private:
+    void OnArrived(const ActorLogicCharacter& runner);
+
     // Authored.
     Ref<Transform> _pathFindingTarget;  // the line itself when none
     Bindings<> _onFirst;                // the first runner is there
 
     std::set<int> _charactersFinished;  // by the ids of their actors
+    std::vector<Ref<ActorLogicCharacter>> _seenToArrive;
 };

@@ -61,6 +61,9 @@ TEST_F(RaceCamerasTest, OneStaysBehindThePlayersRunnerAndNoOther) {
     own._pIsPlayer(true);
     Run(4);
     ExpectPose(*follower, {2, 5, 32}, {2, 0, 40});
+    own.Teleport({2, -20, 40}, Vec3::Forward());  // he has fallen into the sea
+    Run(4);
+    ExpectPose(*follower, {2, 5, 32}, {2, 0, 40});
 }
 
 TEST_F(RaceCamerasTest, WhoWatchesFollowsARunnerOrGoesAlongTheTrack) {

@@ -126,6 +126,18 @@ TEST_F(RacePropsTest, BlocksPolesAndWallsKeepTheirTime) {
     EXPECT_NEAR(at("Wall").y, -3, 0.25f);
 }
 
+// At 60 pictures a second, though the physics makes 50 steps.
+TEST_F(RacePropsTest, ABlockIsSeenToGlide) {
+    const Transform& model = *Put(R"({ "template": "Race/Props/Block" })").transform().FindChild("Crate/Model");
+    StartRace();
+    Run(0.04f);
+    for (int frame = 0; frame < 40; ++frame) {
+        const Vec3 before = model.Position();
+        Game::Step(1 / 60.f);
+        EXPECT_NEAR(Distance(before, model.Position()), 0.05f, 0.002f) << "in frame " << frame;
+    }
+}
+
 TEST_F(RacePropsTest, SomeDoorsFallApartAndTheOthersHold) {
     const std::string door = R"({ "template": "Race/Props/Door" })";
     const auto openIn = [&](int real) {

@@ -1,12 +1,18 @@
 // Who runs the race: how he rolls, climbs, jumps and is pushed.
 #include <gtest/gtest.h>
 
+#include "../runtime/rooms/PartyLink.h"
 #include "TestRace.h"
 #include "islands/Checkpoint.h"
 #include "net/ControllerNetworkUsers.h"
 #include "progression/GameData.h"
+#include "race/ControllerNetworkGameIsland.h"
+#include "race/FinishLine.h"
 #include "race/spectators/ActorSpecter.h"
 #include "runtime/physics/Body.h"
+#include "runtime/physics/Collider.h"
+#include "runtime/rooms/NetView.h"
+#include "runtime/rooms/Rooms.h"
 
 namespace {
 
@@ -217,4 +223,33 @@ TEST_F(RunnerTest, SpectersAreFoundAmongThemselves) {
     EXPECT_EQ(ActorDataSpecter::GetAllSpectersWithinRange({}, 9.5f, false).size(), 1u);
     EXPECT_EQ(ActorDataSpecter::GetAllSpectersWithinRange({}, 9.5f, true).size(), 2u);
     EXPECT_FALSE(ActorDataSpecter::FindLocalPlayerSpecter());
+}
+
+// Another machine's runner is seen ahead of where he is.
+TEST(FinishLineTest, WhoStopsBeforeItIsNotThere) {
+    RoomParty party{RoomLimits::None()};
+    TestRace race([&] {
+        Rooms::SetLinkMaker([&] { return std::make_unique<PartyLink>(party, 0); });
+        Rooms::Connect();
+        TestRace::Run(0.1f);
+        Rooms::CreateRoom("Beach");
+        TestRace::Run(0.1f);
+        party.Meet(2);
+        party.Say(2, ToService::Join{"Beach"});
+        TestRace::Run(0.1f);
+    });
+    const ActorLogicCharacter& runner =
+        race.Launch(*ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(2), {});
+    runner.Object().Get<NetView>()->GiveTo(Rooms::FindPlayer(2));
+    TestRace::Run(0.1f);
+    SceneObject::Create("Match").Add<ControllerNetworkGameIsland>();
+    SceneObject& line = SceneObject::Create("Line");
+    line.transform().SetPosition({0, 0, 20});
+    line.Add<FinishLine>().OnTriggerEntered(*runner.Object().Get<Collider>());
+    runner._pActorMsgsCharacter()->_pPositionSync({0, 0, 18});
+    TestRace::Run(0.1f);
+    EXPECT_FALSE(runner._pHasFinished());
+    runner._pActorMsgsCharacter()->_pPositionSync({0, 0, 20});
+    TestRace::Run(0.1f);
+    EXPECT_TRUE(runner._pHasFinished());
 }

@@ -19,5 +19,6 @@ void IslandRaceFollowCam::AfterEachFrame() {
     const TrackDataCollector* const tracker = Tracker();
     if (!tracker) return;
     const Vec3 offset = Quat::Look(tracker->_pDirTrackSpline()) * _offsetFromFocalPoint;
-    Glide(tracker->_pPosTrack() + offset, _actorTargetVis->_pTargetPos());
+    const Vec3 seen = _actorTargetVis->_pTargetPos();
+    Glide(tracker->_pPosTrack() + offset, {seen.x, std::max(seen.y, 0.f), seen.z});  // not under water
 }
