@@ -18,14 +18,14 @@ static bool IsFreeChest(const Ref<PickupBase>& chest) {
     return chest && chest->Object().IsActive() && chest->_pCanBeTaken() && !chest->_pController();
 }
 
-// Those of no island are known by their place.
+// Those of no island are known by where they were placed.
 PickupBase* ControllerNetworkGame::ChestToTake(int idPickupArea, Vec3 position) const {
     if (idPickupArea != -1) {
         const ControllerPickupsInArea* const area = ControllerPickupsInArea::Find(idPickupArea);
         return area ? area->_pChest().Get() : nullptr;
     }
     for (const Ref<PickupBase>& chest : _pickupsManuallyPlaced)
-        if (IsFreeChest(chest) && Distance(chest->transform().Position(), position) < 1) return chest.Get();
+        if (IsFreeChest(chest) && Distance(chest->_pPlaced(), position) < 1) return chest.Get();
     return nullptr;
 }
 
@@ -75,7 +75,7 @@ void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceSeaChest(int idPi
     if (idPickupArea == -1) {
         constexpr float Same = 0.1f;  // metres: who has just come hears of it twice
         if (const PickupBase* const chest = ChestToTake(-1, position);
-            chest && Distance(chest->transform().Position(), position) < Same)
+            chest && Distance(chest->_pPlaced(), position) < Same)
             return;
         std::erase_if(_pickupsManuallyPlaced,
                       [](const Ref<PickupBase>& chest) { return !chest || !chest->_pInPlay(); });
@@ -114,8 +114,7 @@ void ControllerNetworkGame::TellChests() {
     for (const Ref<ControllerPickupsInArea>& area : ControllerPickupsInArea::_pAll())
         if (area) chests += area->ChestState();
     for (const Ref<PickupBase>& chest : _pickupsManuallyPlaced)
-        if (IsFreeChest(chest))
-            chests += Format("-1@{0:0.00},{1:0.00};", chest->transform().Position().x, chest->transform().Position().z);
+        if (IsFreeChest(chest)) chests += Format("-1@{0:0.00},{1:0.00};", chest->_pPlaced().x, chest->_pPlaced().z);
     NetworkConnectionManager::WriteRoomProperty(KEY_CHESTS, chests);
 }
 

@@ -1,6 +1,8 @@
 #include "match/FreeSailTreasureIsland.h"
 
 #include "actors/MatchDisplay.h"
+#include "ai/AvoidableIsland.h"
+#include "engine/core/PlaneExtensions.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/cameras/ControllerIslandRevealCamera.h"
 #include "net/pools/PoolHubLocal.h"
@@ -13,11 +15,13 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/pickups/PickupBoat.h"
 
 DESCRIBE(FreeSailTreasureIsland, RisingIsland, _transCamLookAtOnRaise, _hapticFreq, _revealCamera)
 
 void FreeSailTreasureIsland::OnCreation() {
     _controllerIsland = Object().GetBelow<ControllerIslandHop>(true);
+    _coast = Object().GetBelow<AvoidableIsland>(true);
     RisingIsland::OnCreation();
 }
 
@@ -58,6 +62,7 @@ void FreeSailTreasureIsland::OnStateEntered(eIslandState before) {
 void FreeSailTreasureIsland::EachFrame() {
     const bool wasMoving = _pIsMoving();
     RisingIsland::EachFrame();
+    if (_pCurrentIslandState() != eIslandState::HIDDEN) WashAside();
     if (_pIsMoving()) return Rumble();
     if (wasMoving) HapticManager::DoVibrate();
 }
@@ -78,4 +83,19 @@ void FreeSailTreasureIsland::Rumble() {
         constexpr float Astern = 4.5f;  // metres: there it hides no hull
         PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, ship->_pPosition() - ship->_pForward() * Astern);
     }
+}
+
+// What has floated there would lie in the land. Ships get at it where they sail round the island.
+void FreeSailTreasureIsland::WashAside() const {
+    constexpr float Speed = 12;  // metres a second
+    if (!_coast || !_coast->_pHasWps()) return;
+    const Vec3 middle = _pPosition();
+    const float reach = Distance(_coast->GetWpByIndex(0)->_pPosWp(), middle);
+    for (const auto* things : {&PickupBoat::_pPickupsActive(), &BoatCoinDrop::_pCollectableBoatCoins()})
+        for (const Ref<PickupBoat>& thing : *things) {
+            const Vec3 place = thing->transform().Position(), away = Extensions::Level(place - middle);
+            if (!thing->_pCanBeTaken() || away.Length() >= reach) continue;
+            const Vec3 rim = place + away.Normalised() * (reach - away.Length());
+            thing->transform().SetPosition(MoveTowards(place, rim, Speed * Time::Delta()));
+        }
 }

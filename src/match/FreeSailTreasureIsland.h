@@ -3,6 +3,7 @@
 
 #include "match/RisingIsland.h"
 
+class AvoidableIsland;
 class ControllerIslandHop;
 class ControllerIslandRevealCamera;
 
@@ -25,6 +26,7 @@ protected:
 
 private:
     void Rumble();
+    void WashAside() const;
 
     // Authored.
     Ref<Transform> _transCamLookAtOnRaise;  // the own place when none
@@ -32,5 +34,6 @@ private:
     Ref<ControllerIslandRevealCamera> _revealCamera;
 
     Ref<ControllerIslandHop> _controllerIsland;
+    Ref<AvoidableIsland> _coast;
     float _hapticTime = 0;
 };

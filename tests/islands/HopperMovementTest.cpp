@@ -106,6 +106,23 @@ TEST_F(HopperMovementTest, JumpsOnlyFromTheGround) {
     }
 }
 
+// Also when a ledge comes below his feet on his way up.
+TEST_F(HopperMovementTest, JumpsOnceWhileTheButtonIsHeld) {
+    SceneObject& ledge = SceneObject::Create("Ledge");
+    ledge.Layer = GlobalDefines::LAYER_GROUND;
+    ledge.transform().SetPosition({-7.2f, 1, 0});
+    ledge.Add<BoxCollider>().SetSize({6, 4, 6});
+    PutAt({-12, 1, 0});
+    Steer({1, 0});
+    HoldJump(true);
+    float highest = 0;
+    for (int frame = 0; frame < 54; ++frame) {
+        Game::Step();
+        highest = std::max(highest, Place().y);
+    }
+    EXPECT_LT(highest, 3 + 2.3f) << "no higher than one jump from the ledge";
+}
+
 TEST_F(HopperMovementTest, WalksOverStepsAndSlopesButNotThroughWalls) {
     struct Way {
         const char* what;

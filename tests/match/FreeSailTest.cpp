@@ -51,6 +51,20 @@ TEST_F(FreeSailTest, TheIslandRisesAndSinksWithItsPrizeAgainAndAgain) {
     EXPECT_NEAR(WaitFor(eIslandState::RISING), 20, 0.2f);
 }
 
+TEST_F(FreeSailTest, WhatFloatsWhereItRisesStaysWithinReachOfShips) {
+    const Vec3 place = island->transform().Position(), before = place + Vec3{6, 0, 0};
+    ControllerNetworkGame& match = *ControllerNetworkGame::_pInstance();
+    match.MessageSend_GameManagersOther_PlaceSeaChest(-1, before);
+    const Ref<PickupBoat> chest = PickupBoat::_pPickupsActive().back();
+    island->RaiseIsland();
+    WaitFor(eIslandState::RISEN);
+    Game::RunFor(0.5f);
+    EXPECT_GT(Distance(chest->transform().Position(), place), 18);
+    match.MessageSend_GameManagersAll_TakeChest(-1, Ship()._pIdActor(), before);
+    Game::RunFor(0.1f);
+    EXPECT_TRUE(chest->_pCollected()) << "by a ship of another machine, where it has not drifted as far";
+}
+
 TEST_F(FreeSailTest, WhoIsAshoreWhenItSinksComesAboard) {
     island->SetState(eIslandState::RISEN, 0);
     Game::RunFor(0.1f);

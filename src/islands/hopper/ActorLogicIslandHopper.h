@@ -113,6 +113,7 @@ private:
     void Steer();
     void Slide(Vec2 stick);
     void Jump();
+    bool _pIsRising() const;  // pushed harder than he weighs
     void Walk();
     void HelpOutOfClefts(Footing& footing, Vec3& place);
     void StandOn(const Footing& ground, Vec3& place, Vec3& velocity);

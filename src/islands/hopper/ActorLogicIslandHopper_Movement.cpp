@@ -163,7 +163,7 @@ void ActorLogicIslandHopper::Walk() {
     HelpOutOfClefts(footing, place);
 
     const ActorDataIslandHopper& data = *_actorDataIslandHopper;
-    const bool rises = velocity.y > data._pGravityDown() * Time::Delta();  // pushed harder than he weighs
+    const bool rises = _pIsRising();
     const float above = place.y - footing._pHeight(), fall = -velocity.y * Time::Delta();
     const float reach = _isStanding ? Footing::REACH : std::max(fall, 0.f) + 0.01f;
     const bool stands = footing._pIsGround() && !rises && above <= reach;
@@ -198,6 +198,10 @@ bool ActorLogicIslandHopper::_pIsGrounded() const {
     return !_actorVisIslandHopper || _actorVisIslandHopper->_pIsGrounded();
 }
 
+bool ActorLogicIslandHopper::_pIsRising() const {
+    return _rigidbody && _rigidbody->Velocity().y > _actorDataIslandHopper->_pGravityDown() * Time::PhysicsStep();
+}
+
 bool ActorLogicIslandHopper::_pCanJump() const {
     const ActorVisualIslandHopper* const visual = _actorVisIslandHopper.Get();
     const MovementSystemBase* const moves = visual ? visual->_pMovementSystem() : nullptr;
@@ -205,7 +209,8 @@ bool ActorLogicIslandHopper::_pCanJump() const {
     // Who has jumped onto the treasure dances as he lands, whatever his thumb does.
     const bool isBusy =
         visual->_pIsCelebrating() || visual->_isFlying() || moves->_pIsJumping() || moves->_pHasQueuedMoves();
-    return !isBusy && _jumpDeBump <= 0 && _pIsGrounded();
+    // Past a ledge there is ground below him on his way up, too.
+    return !isBusy && _jumpDeBump <= 0 && _pIsGrounded() && !_pIsRising();
 }
 
 void ActorLogicIslandHopper::OnJumpPressed() {

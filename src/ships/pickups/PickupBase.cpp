@@ -28,6 +28,7 @@ bool PickupBase::Trigger(const char* name) {
 void PickupBase::SetUp(Vec3 position, Quat rotation, float spawnDelay) {
     if (_collider) _collider->SetEnabled(false);
     transform().SetPose(position, rotation);
+    _placed = position;
     Trigger("Reset");
     _collected = false;
     _carrier = nullptr;
@@ -72,7 +73,7 @@ void PickupBase::AskFor(ActorLogicBoat& ship) {
     _askedAt = Time::Now();
     const int area = _controller ? _controller->_pIdController() : -1;
     if (const auto& match = SeaMatch::Get())
-        match->MessageSend_GameManagersAll_TakeChest(area, ship._pIdActor(), transform().Position());
+        match->MessageSend_GameManagersAll_TakeChest(area, ship._pIdActor(), _placed);
     else TakenBy(ship);
 }
 

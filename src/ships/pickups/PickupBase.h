@@ -40,6 +40,7 @@ public:
     bool _pInPlay() const { return _inPlay; }
     bool _pCollected() const { return _collected; }
     bool _pCanBeTaken() const { return _inPlay && !_collected && _timerSpawn <= 0; }
+    Vec3 _pPlaced() const { return _placed; }  // where all machines have put it; it may have drifted since
     bool _pPersist() const { return _persist; }
     void _pPersist(bool value) { _persist = value; }  // it is not gone when it has been collected: chests
     const Ref<ControllerPickupsInArea>& _pController() const { return _controller; }  // none: it belongs to no place
@@ -80,6 +81,7 @@ private:
     bool _inPlay = false, _persist = false, _collected = false;
     float _timerSpawn = 0, _timerDeath = 0;  // seconds left
     double _askedAt = 0;                     // game time
+    Vec3 _placed;
     Ref<ActorLogicBoat> _carrier;
     Ref<StateMachine> _anims;
     Ref<Collider> _collider;
