@@ -59,8 +59,9 @@ while read kind rest; do  # joins lines
     sound)
       read -r delay gain effects <<<"$rest"
       layer=$work/layer${#layers[@]}.sox
+      # Tones that slide begin in the middle of a wave: without a millisecond to rise they crack.
       # shellcheck disable=SC2086
-      sox -D -n -r $rate -c 1 "$layer" $effects gain -6 gain "$gain" delay "$delay"
+      sox -D -n -r $rate -c 1 "$layer" $effects fade t 0.001 gain -6 gain "$gain" delay "$delay"
       layers+=(-v 0.25 "$layer") ;;
     as)
       read -r other speed <<<"$rest"

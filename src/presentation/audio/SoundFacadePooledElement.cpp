@@ -57,7 +57,9 @@ bool SoundFacadePooledElement::UpdateElement() {
     return _timerReturn >= TIME_BEFORE_RETURN;
 }
 
+// Pooled things are put away as soon as they have done their work; their last sound stays where they were.
 void SoundFacadePooledElement::LateUpdateElement() {
+    if (_trackableTransform && !_isHeld && !_trackableTransform->Object().IsActive()) _trackableTransform = nullptr;
     if (_trackableTransform) transform().SetPosition(_trackableTransform->Position());
 }
 

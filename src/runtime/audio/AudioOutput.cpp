@@ -19,13 +19,15 @@
 namespace {
 
 constexpr double SecondsBetweenSearches = 5;
+constexpr double SecondsToFallSilent = 0.1;
 
 struct State {
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
     SoundBuffers buffers;
-    std::map<const AudioSource*, Voice> voices;
-    std::optional<double> nextSearch;  // for a card in the place of a lost one
+    std::map<const AudioSource*, std::unique_ptr<Voice>> voices;
+    std::vector<std::pair<std::unique_ptr<Voice>, double>> ending;  // until that real time
+    std::optional<double> nextSearch;                               // for a card in the place of a lost one
 };
 State& Get() {
     static State& state = *new State();
@@ -56,18 +58,32 @@ void ReplaceLostCard() {
     if (!AudioOutput::Open()) Get().nextSearch = Time::RealNow() + SecondsBetweenSearches;
 }
 
+// What is cut off in the middle of a wave cracks. So it falls silent first.
+void EndVoices() {
+    const double now = Time::RealNow();
+    std::erase_if(Get().ending, [&](const auto& voice) { return now >= voice.second; });
+    const auto& playing = AudioSource::Playing();
+    for (auto& [source, voice] : Get().voices) {
+        if (std::ranges::find(playing, source) != playing.end() && voice->IsOf(*source)) continue;
+        voice->Silence();
+        Get().ending.emplace_back(std::move(voice), now + SecondsToFallSilent);
+    }
+    std::erase_if(Get().voices, [](const auto& entry) { return !entry.second; });
+}
+
 void Update() {
     ReplaceLostCard();
     if (!Get().context) return;
     // The last frame before a pause and the first one behind it come here, those between do not.
     (Application::IsPaused() ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(Get().device);
-    const auto& playing = AudioSource::Playing();
-    std::erase_if(Get().voices, [&](const auto& voice) {
-        return std::find(playing.begin(), playing.end(), voice.first) == playing.end();
-    });
+    EndVoices();
     const AudioListener::Ear ear = AudioListener::Now();
-    for (const AudioSource* source : playing)
-        if (source->PlayingClip()) Get().voices[source].Update(*source, ear, Get().buffers);
+    for (const AudioSource* source : AudioSource::Playing()) {
+        if (!source->PlayingClip()) continue;
+        auto& voice = Get().voices[source];
+        if (!voice) voice = std::make_unique<Voice>(*source, Get().buffers);
+        voice->Update(*source, ear);
+    }
 }
 const int entered = (Game::InPhase(Phase::SOUND, &Update), 0);
 
@@ -90,6 +106,7 @@ void AudioOutput::Close() {
     Get().nextSearch.reset();
     if (Get().context) {
         Get().voices.clear();
+        Get().ending.clear();
         Get().buffers.Clear();
     }
     alcMakeContextCurrent(nullptr);

@@ -4,7 +4,8 @@ namespace {
 
 constexpr float LongestWhole = 5;  // seconds: what is longer is streamed
 constexpr int StreamBuffers = 32, PartsASecond = 8;
-constexpr int FilledInAFrame = 3;  // the music must not cost a frame, and outlasts a loading scene
+// The music must not cost a frame, and outlasts a loading scene, also when it has only just begun.
+constexpr size_t FilledInAFrame = 3, FilledAtLeast = 12;
 
 void Fill(ALuint buffer, const std::vector<int16_t>& samples, int channels, int rate) {
     alBufferData(buffer, channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
@@ -36,11 +37,12 @@ void SoundBuffers::Clear() {
     _entries.clear();
 }
 
-Voice::Voice() {
+Voice::Voice(const AudioSource& source, SoundBuffers& buffers) : _plays(source.Plays()), _clip(source.PlayingClip()) {
     alGenSources(1, &_source);
     alSourcei(_source, AL_SOURCE_RELATIVE, AL_TRUE);
     alSourcef(_source, AL_ROLLOFF_FACTOR, 0);
     alSourcef(_source, AL_MAX_GAIN, 1000);
+    Begin(source, buffers);
 }
 Voice::~Voice() {
     alSourceStop(_source);
@@ -48,39 +50,32 @@ Voice::~Voice() {
     if (!_all.empty()) alDeleteBuffers(ALsizei(_all.size()), _all.data());
 }
 
-void Voice::Update(const AudioSource& source, const AudioListener::Ear& ear, SoundBuffers& buffers) {
-    const AudioClip& clip = *source.PlayingClip();
-    const bool isNew = _plays != source.Plays() || !(_clip == &clip);
-    if (isNew) Begin(source, clip, buffers);
+void Voice::Begin(const AudioSource& source, SoundBuffers& buffers) {
+    const bool isMixed = source._spatialBlend > 0;
+    if (_clip->Length() <= LongestWhole) {
+        alSourcei(_source, AL_BUFFER, ALint(buffers.Of(*_clip, isMixed)));
+        alSourcef(_source, AL_SEC_OFFSET, source.PlayPosition());
+        // A loop begins in the middle of a wave. Whatever doesn't play from its first sample is faded in.
+        if (source._loop && source.PlayPosition() == 0) alSourcei(_source, AL_SAMPLE_OFFSET, 1);
+        return;
+    }
+    _stream.emplace(*_clip, isMixed);
+    _stream->Seek(source.PlayPosition());
+    _all.resize(StreamBuffers);
+    alGenBuffers(StreamBuffers, _all.data());
+    _free = _all;
+}
+
+void Voice::Update(const AudioSource& source, const AudioListener::Ear& ear) {
     const AudioSource::Heard heard = source.HeardFrom(ear.place, ear.facing);
     alSourcei(_source, AL_LOOPING, source._loop && !_stream);
     alSourcef(_source, AL_GAIN, heard.gain);
     alSourcef(_source, AL_PITCH, heard.pitch);
     alSource3f(_source, AL_POSITION, heard.direction.x, heard.direction.y, -heard.direction.z);
     if (_stream) Refill(source);
-    else if (isNew) alSourcePlay(_source);
+    else if (!std::exchange(_hasBegun, true)) alSourcePlay(_source);
 }
-
-void Voice::Begin(const AudioSource& source, const AudioClip& clip, SoundBuffers& buffers) {
-    _plays = source.Plays(), _clip = &clip;
-    const bool isMixed = source._spatialBlend > 0;
-    alSourceStop(_source);
-    alSourcei(_source, AL_BUFFER, 0);
-    _free = _all;
-    _stream.reset();
-    _isAtEnd = false;
-    if (clip.Length() <= LongestWhole) {
-        alSourcei(_source, AL_BUFFER, ALint(buffers.Of(clip, isMixed)));
-        alSourcef(_source, AL_SEC_OFFSET, source.PlayPosition());
-        return;
-    }
-    _stream.emplace(clip, isMixed);
-    _stream->Seek(source.PlayPosition());
-    if (!_all.empty()) return;
-    _all.resize(StreamBuffers);
-    alGenBuffers(StreamBuffers, _all.data());
-    _free = _all;
-}
+void Voice::Silence() { alSourcef(_source, AL_GAIN, 0); }
 
 void Voice::Refill(const AudioSource& source) {
     ALint played = 0, state = 0;
@@ -89,7 +84,9 @@ void Voice::Refill(const AudioSource& source) {
     alGetSourcei(_source, AL_SOURCE_STATE, &state);
     const bool hasRunDry = state != AL_PLAYING && _free.size() == _all.size();
     if (hasRunDry && !_isAtEnd) _stream->Seek(source.PlayPosition());
-    for (int i = 0; i < FilledInAFrame && !_free.empty() && !_isAtEnd; ++i) _isAtEnd = !FillNext(source._loop);
+    const size_t filled = _all.size() - _free.size();
+    const size_t wanted = std::min(std::max(filled + FilledInAFrame, FilledAtLeast), _all.size());
+    while (_all.size() - _free.size() < wanted && !_isAtEnd) _isAtEnd = !FillNext(source._loop);
     if (state != AL_PLAYING && !_isAtEnd) alSourcePlay(_source);
 }
 

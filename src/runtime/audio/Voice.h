@@ -24,25 +24,27 @@ private:
     std::map<const AudioClip*, Entry> _entries;
 };
 
-// Long clips are unpacked while they play.
+// One play of a source. Long clips are unpacked meanwhile.
 class Voice {
 public:
-    Voice();
+    Voice(const AudioSource& source, SoundBuffers& buffers);
     ~Voice();
     Voice(const Voice&) = delete;
     Voice& operator=(const Voice&) = delete;
 
-    void Update(const AudioSource& source, const AudioListener::Ear& ear, SoundBuffers& buffers);
+    bool IsOf(const AudioSource& source) const { return _plays == source.Plays() && _clip == source.PlayingClip(); }
+    void Update(const AudioSource& source, const AudioListener::Ear& ear);
+    void Silence();  // within some milliseconds
 
 private:
-    void Begin(const AudioSource& source, const AudioClip& clip, SoundBuffers& buffers);
+    void Begin(const AudioSource& source, SoundBuffers& buffers);
     void Refill(const AudioSource& source);
     bool FillNext(bool loops);
 
     ALuint _source = 0;
-    uint32_t _plays = 0;
-    Ref<const AudioClip> _clip;
+    const uint32_t _plays;
+    const Ref<const AudioClip> _clip;
     std::optional<SoundReader> _stream;
-    bool _isAtEnd = false;
+    bool _hasBegun = false, _isAtEnd = false;
     std::vector<ALuint> _free, _all;  // the stream's buffers
 };

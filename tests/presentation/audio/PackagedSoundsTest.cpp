@@ -71,6 +71,11 @@ TEST_F(PackagedSoundsTest, EveryGroupHasItsClips) {
     EXPECT_GT(names.size(), 50u);
 }
 
+TEST_F(PackagedSoundsTest, AToneThatSlidesBeginsWithoutACrack) {
+    const auto& sail = *Resources::Load<AudioClip>("loading/set_sail");
+    EXPECT_LT(std::abs(SoundReader(sail, true).Read(1)[0]), 1000);
+}
+
 TEST(SoundRecipesTest, NoSoundIsCutOffWhereThereIsTooLittleRoomToMakeIt) {
     const std::string output = OutputOf(R"(folder=$(mktemp -d)
         trap "" XFSZ; ulimit -f 100  # as on a full disk; the finished sound would have room

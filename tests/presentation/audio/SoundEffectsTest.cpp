@@ -34,6 +34,13 @@ TEST_F(SoundEffectsTest, AGroupSoundsWithItsSettingsWhereItIsWanted) {
     Game::Step();
     EXPECT_EQ(hum->transform().Position(), Vec3(6, 0, 0));
 
+    SceneObject& gun = SceneObject::Create("gun");
+    const auto shot = sound->PlayOneShotSFX("shot", gun.transform());
+    gun.SetActive(false);  // it goes back to its pool
+    gun.transform().SetPosition({900, 0, 0});
+    Game::Step();
+    EXPECT_EQ(shot->transform().Position(), Vec3());
+
     Messages messages;
     EXPECT_FALSE(sound->PlayOneShotSFX("yodel"));
     EXPECT_THAT(messages.texts, ElementsAre("No SFX with Group ID Key: yodel"));

@@ -116,6 +116,9 @@ TEST_F(AudioOutputTest, LongClipsAreHeardBeyondTheirEndWhenTheyLoop) {
     source._loop = true;
     source.SetPlayPosition(6.8f);
     source.Play();
+    Game::Step();
+    Listen();
+    EXPECT_GT(Listen().first, 1e6) << "while the next scene loads";
     for (int i = 0; i < 40; ++i) {
         Game::Step();
         PlaysWithin(10s);
@@ -124,6 +127,24 @@ TEST_F(AudioOutputTest, LongClipsAreHeardBeyondTheirEndWhenTheyLoop) {
     source.Stop();
     Game::Step();
     EXPECT_LT(Listen().first, 1e4);
+}
+
+TEST_F(AudioOutputTest, ALoopNeitherBeginsNorEndsWithACrack) {
+    AudioSource& source = SceneObject::Create("storm").Add<AudioSource>();
+    source._clip = Resources::Make<AudioClip>(1, 8000, std::vector<int16_t>(4000, 9000));
+    source._loop = true;
+    source.Play();
+    Game::Step();
+    EXPECT_GT(Listen().first, 1e6);
+    source.Stop();
+    Game::Step();
+    EXPECT_LT(Listen().first, 1e4);
+    std::ifstream file(heard, std::ios::binary);
+    file.seekg(68);  // behind its head
+    int last = 0, leap = 0;
+    for (int16_t both[2]; file.read(reinterpret_cast<char*>(both), sizeof(both)); last = both[0])
+        leap = std::max(leap, std::abs(both[0] - last));
+    EXPECT_LT(leap, 500);
 }
 
 }  // namespace
