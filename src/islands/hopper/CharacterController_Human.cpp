@@ -85,8 +85,9 @@ void CharacterController_Human::ReadNow() {
 }
 
 void CharacterController_Human::EachFrame() {
-    if (Input::KeyPressed(Key::Space)) _pJumpPressed(true);
-    if (Input::KeyReleased(Key::Space)) _pJumpPressed(false);
+    if (Input::KeyPressed(Key::Space)) _pJumpPressed(_isJumpKeyDown = true);
+    // It may have come up while the game was paused.
+    if (!Input::KeyHeld(Key::Space) && std::exchange(_isJumpKeyDown, false)) _pJumpPressed(false);
     if (_finger && !BoatController_Human::FindTouch(_finger)) {
         const auto next = BoatController_Human::FindTouch(_nextFinger);
         EndDrag();

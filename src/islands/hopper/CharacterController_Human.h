@@ -51,7 +51,7 @@ private:
     bool _moveToInitialTouchPos = true;
     float _yOffsetToAddToInitTouchPos = 0;  // downwards, in drag radii
     float _dragRadius = DRAG_RADIUS_AS_PORTION_OF_SCREEN;
-    bool _isDragging = false;
+    bool _isDragging = false, _isJumpKeyDown = false;
     std::optional<int> _finger, _nextFinger;
     Vec2 _screenSpaceOrigin, _screenSpaceJoystick;
 };

@@ -27,7 +27,8 @@ void KeyFinger::EachFrame() {
     const bool steers = _key == Key::None;
     const Vec2 direction = steers ? Direction() : Vec2();
     const bool isWanted = steers ? !(direction == Vec2()) : Input::KeyHeld(_key);
-    if (isWanted && !_isDown) {
+    // A key that went down for something else presses no button that comes later.
+    if (isWanted && !_isDown && (steers || Input::KeyPressed(_key))) {
         const Canvas* const canvas = Canvas::Of(*this);
         const Camera* const camera = canvas ? canvas->GetCamera() : nullptr;
         const auto* const place = Object().Get<RectangleTransform>();

@@ -103,11 +103,11 @@ void HandleWindow(const SDL_WindowEvent& event) {
         case SDL_WINDOWEVENT_MINIMIZED: Application::SetPaused(true); break;
         case SDL_WINDOWEVENT_RESTORED: Application::SetPaused(false); break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
-            // The button may come up where this window hears nothing of it.
-            Input::InjectTouch(MouseFinger, Input::PointerPosition(), TouchPhase::Canceled);
-            [[fallthrough]];
         case SDL_WINDOWEVENT_FOCUS_GAINED:
             Get().isButtonStale = (SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) && !IsButtonReallyDown();
+            // The button may come up where this window hears nothing of it, or has come up there.
+            if (event.event == SDL_WINDOWEVENT_FOCUS_LOST || Get().isButtonStale)
+                Input::InjectTouch(MouseFinger, Input::PointerPosition(), TouchPhase::Canceled);
             if (Application::HeedsFocus()) Application::SetFocus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
             break;
         default: break;

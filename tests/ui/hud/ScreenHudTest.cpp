@@ -122,9 +122,12 @@ TEST_F(ScreenHudTest, WhoPlaysByKeysAnswersARemarkAndSailsOn) {
     ScreenLayerCharacterPopup::ShowCharacter("FTUE_BUBBLE_BEARD", eCharacterPosition::BETWEEN,
                                              {{ePopupCharacter::BUBBLE_BEARD, "FTUE_MSG_10"}});
     Game::RunFor(1);
+    int shots = 0;
+    Hud()._pOnFirePressed.Add([&] { ++shots; });
     Input::InjectKey(Key::W, true);
     Hold({Key::Space}, 0.5f);
     EXPECT_FALSE(Hand::IsUp<ScreenLayerCharacterPopup>());
+    EXPECT_EQ(shots, 0) << "the key that answers is no shot";
     EXPECT_EQ(Input::TouchCount(), 1);
     Input::InjectKey(Key::W, false);
 }

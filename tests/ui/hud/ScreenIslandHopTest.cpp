@@ -10,6 +10,7 @@
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "islands/hopper/CharacterController_Human.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "runtime/core/Application.h"
 #include "ships/ActorDataBoat.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/frontend/ScreenSettings.h"
@@ -161,6 +162,21 @@ TEST_F(ScreenIslandHopTest, TheBackKeyOpensTheSettingsAndTheShipButtonLeadsHome)
     Game::RunFor(1);
     EXPECT_GT(ship->_pSpeed(), 0.5f);
     Input::InjectKey(Key::W, false);
+}
+
+TEST_F(ScreenIslandHopTest, AKeyLetGoWhileTheWindowIsAwayIsNoLongerHeld) {
+    Hand::GoBack();
+    ASSERT_TRUE(Hand::WaitFor<ScreenSettings>());
+    Input::InjectKey(Key::Space, true);
+    Game::RunFor(0.1f);
+    ASSERT_TRUE(hopper->_pInput()->_pJumpPressed());
+    Application::SetPaused(true);
+    Game::RunFor(0.1f);
+    Input::InjectKey(Key::Space, false);
+    Game::RunFor(0.1f);
+    Application::SetPaused(false);
+    Game::RunFor(0.1f);
+    EXPECT_FALSE(hopper->_pInput()->_pJumpPressed()) << "he would hop for ever";
 }
 
 TEST_F(ScreenIslandHopTest, WhoFallsIntoTheSeaAsHeLeavesIsNotCalledBack) {
