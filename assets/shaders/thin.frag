@@ -4,13 +4,6 @@ in vec4 shade;
 in vec2 opens;
 out vec4 result;
 
-// Of what stands before somebody on foot; the ground that leads to him stays.
-float coverBefore() {
-    if (thinning.x <= 0.0) return 1.0;
-    float near = 1.0 - smoothstep(0.92, 1.0, distance(world, eye) / thinning.x);
-    return mix(1.0, 0.15, near * smoothstep(0.6, 1.1, world.y - thinning.y));
-}
-
 // Soft and round, before each ship behind it, and close before the eye. Without a break the loop takes far less time.
 float coverAbove() {
 #ifdef FEW
@@ -38,7 +31,7 @@ float coverAsOne(float open) {
 
 void main() {
     float above = opens.y > 0.0 ? coverAsOne(opens.y) : mix(1.0, coverAbove(), smoothstep(0.8, 2.6, world.y));
-    float cover = min(above, coverBefore());
+    float cover = min(above, coverBefore(world));
 #ifdef WHOLE
     if (cover < 0.99) discard;
 #else

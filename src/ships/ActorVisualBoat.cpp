@@ -10,6 +10,7 @@
 #include "runtime/core/Application.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Cloth.h"
+#include "runtime/picture/KeptInView.h"
 #include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Outline.h"
 #include "runtime/picture/ParticleSystem.h"
@@ -157,6 +158,9 @@ void ActorVisualBoat::UpdateLooks() {
     UpdateShove();
     UpdateFlags();
     UpdateAnchor();
+    // Rocks and palms don't open before what is not there.
+    if (auto* const kept = Object().Get<KeptInView>())
+        kept->SetEnabled(_goModel->IsActiveSelf() && !IsHiddenFromOthers());
     FollowWithLoops();
     for (float* const timer : {&_timerCollisionAudio, &_timerGust})
         if (*timer > 0) *timer -= Time::Delta();

@@ -75,7 +75,7 @@ void ActorVisualBoat::UpdateLoopingEffects() {
     Switch(_pfxBananageddon, throwsBananas);
 
     const bool isSeen = SeaMatch::_pGamePlayActive() && !IsHiddenFromOthers();
-    Switch(_pfxCursed, isSeen && _hasCurse.is);
+    Switch(_pfxCursed, isSeen && _hasCurse.is && _pIsAlive());
     if (_trail && _trail->_emitting != isSeen) {
         _trail->Clear();
         _trail->_emitting = isSeen;
@@ -160,7 +160,7 @@ void ActorVisualBoat::UpdateShove() {
     constexpr float Between = 0.1f, Beam = 2;  // seconds, metres
     const Vec3 goal = _actorLogicBoat->_pKnockbackPos(), place = _pPosition();
     _timerSpray = std::max(_timerSpray - Time::Delta(), 0.f);
-    if (goal == Vec3() || goal == place || _timerSpray > 0 || !_isInCameraViewPart) return;
+    if (_pIsDead() || goal == Vec3() || goal == place || _timerSpray > 0 || !_isInCameraViewPart) return;
     _timerSpray = Between;
     const Vec3 way = (goal - place).Normalised();
     if (_wobbler) _wobbler->LeanAwayFrom(place - way, 10);

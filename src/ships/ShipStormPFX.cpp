@@ -32,16 +32,16 @@ void ShipStormPFX::EachFrame() {
         return;
     }
     const Vec3 place = ship->_pPosition();
-    const float away = std::abs(place.x * place.x + place.z * place.z - ControllerBattleArea::_pRadiusCurrentSqrd());
+    const float beyond = place.x * place.x + place.z * place.z - ControllerBattleArea::_pRadiusCurrentSqrd();
     if (ship->_pIsAlive() && ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS)) {
-        if (!_isPlaying && away > _threshold) Play();
+        if (!_isPlaying && beyond > _threshold) Play();
         if ((_timerAudio += Time::Delta()) >= TIME_BEFORE_AUDIO) {
             _timerAudio = 0;
             SoundFacade::PlayOneShotSFX("GAME_SHIP_OUTOFBOUNDS", place);
         }
     } else {
         _timerAudio = 0;
-        if (_isPlaying && (away < _threshold || !ship->_pIsAlive())) Stop();
+        if (_isPlaying && (beyond < _threshold || !ship->_pIsAlive())) Stop();
     }
     if (_isPlaying) transform().SetPosition(place);
 }

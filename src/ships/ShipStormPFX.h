@@ -18,7 +18,7 @@ public:
 
 private:
     Ref<ParticleSystem> _stormPFX;  // authored
-    float _threshold = 5000;        // authored, square metres between the ship and the edge
+    float _threshold = 5000;        // authored, square metres from the edge out to the ship
 
     bool _isPlaying = false;
     float _timerAudio = 0;

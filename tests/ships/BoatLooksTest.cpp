@@ -12,6 +12,7 @@
 #include "progression/eAbility.h"
 #include "runtime/interface/Label.h"
 #include "runtime/picture/Camera.h"
+#include "runtime/picture/KeptInView.h"
 #include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorVisualBoat.h"
@@ -115,6 +116,28 @@ TEST_F(BoatLooksTest, WhoBurnsDownAsleepSnoresNoMore) {
     TestSea::Run(1.8f);
     EXPECT_FALSE(ship._pIsAlive());
     EXPECT_FALSE(Plays("Asleep"));
+}
+
+TEST_F(BoatLooksTest, NothingShowsWhereAShipWentDownByABlast) {
+    SceneObject& eye = SceneObject::Create("Eye");
+    eye.Add<Camera>();
+    eye.Add<ControllerCamera>().OnStartInitialising();
+    const auto splashes = [] { return SceneObject::FindByName("Miss(Clone)") != nullptr; };
+    ship.Teleport({0, 0, 20}, Vec3::Forward());
+    ship._pActorDataBoat()->SetFlagBoat(eBoatFlags::IS_ZOMBIE, true);
+    ship._pKnockbackPos({0, 0, 40});
+    TestSea::Run(0.2f);
+    EXPECT_TRUE(Plays("Cursed"));
+    EXPECT_TRUE(splashes());
+    const KeptInView& kept = *ship.Object().Get<KeptInView>();
+    EXPECT_TRUE(kept.IsRunning());
+    ship.SetRespawnTime(20);
+    ship.TakeDamage(10000, {}, Vec3::Up(), -1, false, int(DamageTypes::BLUNDERBUSS));
+    ship._pKnockbackPos({0, 0, 40});
+    TestSea::Run(6);
+    EXPECT_FALSE(Plays("Cursed"));
+    EXPECT_FALSE(splashes());
+    EXPECT_FALSE(kept.IsRunning()) << "or what stands before it would open";
 }
 
 TEST_F(BoatLooksTest, AShipGivenBackWhileItSinksIsAfloatForTheNext) {

@@ -31,4 +31,18 @@ TEST(ShipStormTest, SurroundsThePlayerOutsideTheArea) {
     EXPECT_FALSE(clouds.IsPlaying());
 }
 
+TEST(ShipStormTest, IsLeftBehindInASingleLongFrame) {
+    TestSea sea;
+    sea.assets.Write("templates/Storm.json", R"({"id": "storm", "components": [
+        {"ParticleSystem": {"_loops": true}}, {"ShipStormPFX": {"_stormPFX": "#storm", "_threshold": 400}}]})");
+    sea.Rules().Data()._pIsBoundaryPain = true;
+    ActorLogicBoat& ship = sea.LaunchPlayer({});
+    const ParticleSystem& clouds = *Clone(Resources::Load<SceneObject>("Storm"))->Get<ParticleSystem>();
+    for (const auto& [distance, isStormy] : {std::pair{60.f, true}, std::pair{50.f, false}}) {
+        ship.Teleport({0, 0, distance}, Vec3::Forward());
+        sea.Run(0.1f);
+        EXPECT_EQ(clouds.IsPlaying(), isStormy) << distance;
+    }
+}
+
 }  // namespace

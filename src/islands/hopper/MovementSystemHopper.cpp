@@ -121,7 +121,9 @@ void MovementSystemHopper::BlendLayers() {
     const bool moves = _actorOwnerVisHopper->_pIsMoving() || _pIsJumping() || _pIsHopping() || _pIsFlying();
     BlendLayer(GlobalDefines::ANIMLAYER_CELEBRATIONS, dances);
     BlendLayer(GlobalDefines::ANIMLAYER_MOVEMENT, !dances && moves);
-    BlendLayer(GlobalDefines::ANIMLAYER_ATTACK, !dances && _pIsAttacking());
+    // His arms go back to what they did before while the blow ends.
+    const bool strikes = _pIsAttacking() && GetCurrentStateNormalisedTime(GlobalDefines::ANIMLAYER_ATTACK) < 0.75f;
+    BlendLayer(GlobalDefines::ANIMLAYER_ATTACK, !dances && strikes);
 }
 
 void MovementSystemHopper::Fidget() {

@@ -20,6 +20,7 @@ void CamModPan::StartUse() {
 void CamModPan::Update() {
     CamModBase::Update();
     if (!_targetActor || !_targetActor->_pIsInUse() || _targetActor->_pIsDead()) return;
+    if (_panOverride && !_panOverride->_pIsInUse()) _panOverride = nullptr;  // he has left
     const ActorLogicProject& focus = _panOverride ? *_panOverride : *_targetActor;
     LookAt(focus);
     _posCamDesired = MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), Goal(focus), _positionEaseTimePanning);

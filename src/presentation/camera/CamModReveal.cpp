@@ -62,8 +62,12 @@ void CamModLookSwoopPan::Update() {
         case eLookSwoopPanState::SWOOPING:
             if (_target) Swoop();
             return;
-        case eLookSwoopPanState::PANNING:
-            if (_target) Sway(Time::Delta());
+        case eLookSwoopPanState::PANNING: {
+            if (!_target) return;
+            const Vec3 before = _posLookAtDesired;  // the eye may be there first
+            Sway(Time::Delta());
+            _posLookAtDesired = Lerp(before, _posLookAtDesired, smoothing);
+        }
     }
 }
 

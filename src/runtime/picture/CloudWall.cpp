@@ -27,7 +27,7 @@ struct CloudWall::Sight {
     float radius;
     struct Kept {
         Vec3 place;
-        float radius;
+        float open, closed;  // metres from it: up to the first nothing hides it, from the second on all is as usual
     };
     std::vector<Kept> kept;
     std::array<Plane, 6> planes;
@@ -35,12 +35,21 @@ struct CloudWall::Sight {
     float flashes = 0;  // how bright
     int bolt = 0;       // its number
 
+    void Keep(const KeptInView& thing);
     void Strike();
     bool Shows(Vec3 place, float size) const {
         return std::ranges::all_of(planes, [&](const Plane& plane) { return plane.DistanceTo(place) > -size; });
     }
     Vec3 Outwards(Vec3 place) const { return Vec3{place.x - middle.x, 0, place.z - middle.z}.Normalised(); }
 };
+
+// Who sails out of the calm sees more and more of what surrounds him.
+void CloudWall::Sight::Keep(const KeptInView& thing) {
+    constexpr float border = 4;  // metres to both sides
+    const Vec3 place = thing.transform().Position();
+    const float outside = SmoothShare(-border, border, Distance(place, middle) - radius);
+    kept.push_back({place, Lerp(2.5f, 6, outside) * thing.Radius(), Lerp(4.5f, 13, outside) * thing.Radius()});
+}
 
 // Now and then, near the part of the wall that the camera looks at.
 void CloudWall::Sight::Strike() {
@@ -66,8 +75,7 @@ std::vector<std::pair<const CloudWall*, CloudWall::Sight>> CloudWall::Seen(const
         sight.radius = wall->_radius * wall->transform().ToWorld().Vector(Vec3::Right()).Length();
         const Vec3 way = eye.Forward();
         sight.focus = sight.eye + way * std::min(sight.eye.y / std::max(-way.y, 0.05f), 60.f);
-        for (const KeptInView* thing : KeptInView::All())
-            sight.kept.push_back({thing->transform().Position(), thing->Radius()});
+        for (const KeptInView* thing : KeptInView::All()) sight.Keep(*thing);
         sight.Strike();
         seen.emplace_back(wall, std::move(sight));
     }
@@ -88,17 +96,11 @@ void CloudWall::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
 
 // 1: nothing behind this place needs to be seen. What counts is the water that it hides.
 float CloudWall::Openness(const Sight& sight, Vec3 place) const {
-    struct Hole {
-        float open, closed;  // radii from its middle
-    };
-    constexpr Hole within{2.5f, 4.5f}, outside{6, 13};
     const Vec3 way = place - sight.eye;
     const Vec3 hidden = way.y < -0.1f ? sight.eye + way * (-sight.eye.y / way.y) : place;
     float covers = 1;
-    for (const auto& [kept, radius] : sight.kept) {
+    for (const auto& [kept, open, closed] : sight.kept) {
         const Vec2 aside{kept.x - hidden.x, kept.z - hidden.z};
-        const Hole& hole = Distance(kept, sight.middle) < sight.radius ? within : outside;
-        const float open = hole.open * radius, closed = hole.closed * radius;
         if (std::abs(aside.x) < closed && std::abs(aside.y) < closed)
             covers = std::min(covers, SmoothShare(open, closed, aside.Length()));
     }

@@ -230,8 +230,9 @@ void Painter::DrawSeeThrough(const View& view) {
     CloudWall::AddSeen(view.camera, things);
     RingOnSea::AddSeen(view.camera, things);
     if (QuadSources::InWorld) QuadSources::InWorld(view.camera, things);
-    std::sort(_clear.begin(), _clear.end(), [](const MeshItem& a, const MeshItem& b) { return a.depth > b.depth; });
-    std::sort(things.begin(), things.end(), [](const WorldQuads& a, const WorldQuads& b) { return a.depth > b.depth; });
+    // What lies in one place keeps its order: else smoke and flames would change places from frame to frame.
+    std::ranges::stable_sort(_clear, std::greater(), &MeshItem::depth);
+    std::ranges::stable_sort(things, std::greater(), &WorldQuads::depth);
     _quads.Clear();
     const auto flush = [&] {
         _flat.Draw(view, _quads);

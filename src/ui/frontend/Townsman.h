@@ -11,6 +11,7 @@ class Townsman : public Component {
     DESCRIBED(Townsman)
 public:
     void OnActivation() override;
+    void EachFrame() override;
 
 private:
     Routine Idle();
@@ -19,4 +20,6 @@ private:
     Ref<StateMachine> _animator;
     Ref<HopperModelController> _looks;
     float _patience = 7;  // seconds between two things he does
+
+    float _greeting = 0;  // how far his arms have gone from standing about to greeting, 0 to 1
 };

@@ -3,6 +3,7 @@
 
 #include "../../ships/TestSea.h"
 #include "Messages.h"
+#include "match/cameras/CamModPan.h"
 #include "match/cameras/CamModSpectate.h"
 #include "match/cameras/GameCamera.h"
 #include "net/UserData.h"
@@ -134,6 +135,17 @@ TEST_F(MatchCameraTest, GoesRoundAShipSlowly) {
     EXPECT_LT(motion.turn, 20);
     EXPECT_GT(motion.lowest, 2);
     EXPECT_TRUE(ControllerCamera::IsInView(ship->_pTargetPos()));
+
+    ActorLogicBoat& other = sea.Launch({-90, 0, 0});
+    const auto isBy = [](const ActorLogicBoat& one) {
+        return Distance(ControllerCamera::_pPosLookAt(), one._pTargetPos()) < 5;
+    };
+    ControllerCamera::_pCurrentMod().As<CamModPan>()->_pTargetOverride(other);
+    Watch(4);
+    EXPECT_TRUE(isBy(other));
+    other._pIsInUse(false);  // its owner has left the lobby
+    Watch(4);
+    EXPECT_TRUE(isBy(*ship));
     ControllerCamera::FallBackToPrevGamePlayMod(false);
     EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SHIP_FOLLOW);
 }
@@ -236,6 +248,7 @@ TEST_F(MatchCameraTest, AFilmLeadsFromTheShipToAPlace) {
     });
     using enum CamModLookSwoopPan::eLookSwoopPanState;
     EXPECT_EQ(states, (std::vector{SHIP, SWOOPING, PANNING}));
+    EXPECT_LT(motion.turn, 300) << "degrees a second";
     EXPECT_GT(motion.lowest, 3);
     EXPECT_TRUE(ControllerCamera::IsInView(island.Position())) << "until another view is chosen";
 }

@@ -5,6 +5,7 @@
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Scenes.h"
+#include "runtime/core/Time.h"
 #include "runtime/interface/Canvas.h"
 #include "runtime/interface/Image.h"
 #include "runtime/picture/Camera.h"
@@ -46,6 +47,13 @@ struct DrawingTest : testing::Test {
         auto& renderer = object.Add<MeshRenderer>();
         renderer.SetMesh(*meshes.back());
         return renderer;
+    }
+    static void MakeCard(MeshRenderer& box, Texture& picture) {
+        Material& material = DataAsset::Make<Material>();
+        TypeOf<Material>().FindMember("_shader")->Set({&TypeOf<Material>(), &material}, Value(Material::Shader::card));
+        material.values.SetTexture(Material::Id("_Picture"), picture);
+        material.values.SetColour(Material::Id("_Color"), {1, 1, 1});
+        box.SetSharedMaterial(material);
     }
     static Colour Pixel(int x, int y) {
         Game::Step();
@@ -173,14 +181,25 @@ TEST_F(DrawingTest, ClearPixelsOfAPictureLendItNoColour) {
     Texture& picture = Resources::Make<Texture>(2, 1);  // white, and nothing: filtering mixes them across the box
     picture.SetPixel(0, 0, {1, 1, 1});
     picture.Upload();
-    Material& material = DataAsset::Make<Material>();
-    TypeOf<Material>().FindMember("_shader")->Set({&TypeOf<Material>(), &material}, Value(Material::Shader::card));
-    material.values.SetTexture(Material::Id("_Picture"), picture);
-    material.values.SetColour(Material::Id("_Color"), {1, 1, 1});
-    AddBox({0, 0, 5}, {1, 1, 1}).SetSharedMaterial(material);
+    MakeCard(AddBox({0, 0, 5}, {1, 1, 1}), picture);
     Game::Step();
     const auto drawn = Screen::ReadPicture();
     for (int x = 0; x < 64; ++x) EXPECT_GT(drawn->Pixel(x, 18).r, 0.98f) << x;
+}
+
+TEST_F(DrawingTest, ASailHidesNobodyOnFoot) {
+    Camera& camera = AddCamera();
+    Texture& picture = Resources::Make<Texture>(1, 1);
+    picture.SetPixel(0, 0, {1, 1, 1});
+    picture.Upload();
+    MakeCard(AddBox({0, 0, 5}, {1, 1, 1}), picture);
+    Time::SetScale(0);  // it is kept in sight for this moment
+    for (const bool isOnFoot : {false, true}) {
+        if (isOnFoot) camera.KeepInSight({0, -3, 20});
+        Game::Step();
+        EXPECT_EQ(Screen::ReadPicture()->Pixel(32, 18).r < 0.3f, isOnFoot);
+    }
+    Time::SetScale(1);
 }
 
 TEST_F(DrawingTest, AtItsEdgesAThingBlendsWithTheSkyBehindIt) {
@@ -253,6 +272,19 @@ TEST_F(DrawingTest, AFrameWithMuchMoreThanTheOnesBeforeIsWhole) {
         system._shape = ParticleSystem::Shape::GLOW;
     }
     EXPECT_GT(Pixel(32, 18).r, 0.9f);
+}
+
+TEST_F(DrawingTest, EffectsInOnePlaceKeepTheirOrder) {
+    AddCamera().transform().SetPosition({0, 0, -10});
+    for (int i = 0; i < 40; ++i) {
+        auto& system = SceneObject::Create("effect").Add<ParticleSystem>();
+        system._burst = 1, system._rate = 0, system._lifetime = 100, system._speed = 0;
+        system._startSize = system._endSize = 40;
+        system._startColour = system._endColour = i % 2 ? Colour{1, 0, 0} : Colour{0, 1, 0};
+        system._shape = ParticleSystem::Shape::CHIP;
+        const Colour middle = Pixel(32, 18);
+        EXPECT_EQ(middle.r > middle.g, i % 2 == 1) << i;
+    }
 }
 
 TEST_F(DrawingTest, TheWorldMayBeDrawnSmallerOrLargerThanThePicture) {

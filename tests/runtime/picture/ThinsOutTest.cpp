@@ -7,6 +7,7 @@
 #include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/Camera.h"
+#include "runtime/picture/CloudWall.h"
 #include "runtime/picture/KeptInView.h"
 #include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Model.h"
@@ -121,4 +122,18 @@ TEST(SightlinesTest, SmokeHidesAShipOnlyForAMoment) {
     EXPECT_GT(opacityAt({8, 4, -2}, 3, 0.4f), 0.9f);
     EXPECT_GT(opacityAt({0, 0, 4}, 3, 0.4f), 0.9f) << "behind it";
     Game::Stop();
+}
+
+TEST_F(ThinsOutTest, AStormOpensBitByBitBeforeWhoSailsIntoIt) {
+    SceneObject::Create("Storm").Add<CloudWall>();  // 10 m from its middle
+    KeptInView& ship = SceneObject::Create("Ship").Add<KeptInView>();
+    QuadBatch before, now;
+    for (float x = 0; x < 20; x += 0.2f) {
+        ship.transform().SetPosition({x, 0, 0});
+        now.Clear();
+        CloudWall::AddClouds(*camera, now);
+        for (size_t i = 0; i < before.Vertices().size(); ++i)
+            ASSERT_NEAR(now.Vertices()[i].colour[3], before.Vertices()[i].colour[3], 40) << x;
+        std::swap(before, now);
+    }
 }

@@ -52,3 +52,17 @@ TEST(PortTest, NobodySailsWithAnEmptyPlace) {
     Game::RunFor(1);
     EXPECT_FALSE(ScreenMpFrontEnd::_pInstance()->_pIsShowing());
 }
+
+TEST(PortTest, ATownsmanWhoGreetsRaisesHisArmsAndLowersThem) {
+    const TestSaves saves;
+    Game::Start();
+    const Ref<SceneObject> townsman = Clone(Resources::Load<SceneObject>("Home/Townsman"));
+    const Transform& hand = *townsman->transform().FindChild("Model/figure/body/handL");
+    float farthest = 0;  // metres in a frame
+    for (int frame = 0; frame < 60 * 60; ++frame) {
+        const Vec3 before = hand.Position();
+        Game::Step(1 / 60.f);
+        farthest = std::max(farthest, Distance(before, hand.Position()));
+    }
+    EXPECT_LT(farthest, 0.25f);
+}
