@@ -19,6 +19,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ui/frontend/ScreenLayerLoadoutView.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLootCollected.h"
 #include "ui/frontend/ScreenSettings.h"
@@ -37,10 +38,11 @@ void LoadTitle() {
     ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad(), nullptr, true);
 }
 
-// A question about the match has no meaning any more, and settings would lie over what comes next.
+// A question about the match has no meaning any more, and the others would lie over what comes next.
 void CloseQuestionAndSettings() {
     ScreenHelper::CloseIfShowing(ScreenYesNoPopup::_pInstance());
     ScreenHelper::CloseIfShowing(ScreenSettings::_pInstance());
+    ScreenHelper::CloseIfShowing(ScreenLayerLoadoutView::_pInstance());
 }
 
 void TellOfLostLine(const char* messageKey, ScreenBase::Action onDismissed) {

@@ -107,7 +107,7 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
         SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
     }
     const bool isDuelNew = _remainingBoats.size() == 2 && before > 2;  // or somebody who only watched has left
-    if (isDuelNew && !isLocal && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
+    if (isDuelNew && _playersDeathPosition < 0 && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
         MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE",
                                                         "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
 }

@@ -45,6 +45,14 @@ RemarkModule::RemarkModule(eModule id, const char* key, float after)
     _steps = {Once([this, after] { return HasWaited(after) && HasEar(); }, [key] { Say({key}, AT_SEA); })};
 }
 
+SightModule::SightModule(eModule id, const char* key) : SeaModule(id, {eModule::MODFTUE_FREESAIL_WELCOME}) {
+    _steps = {[this, key] {
+        if (HasEar()) return Say({key}, AT_SEA), true;
+        if (HasWaited(1)) ResetFtue();
+        return false;
+    }};
+}
+
 WelcomeModule::WelcomeModule(eModule id, const char* key, float delay, eGameModes mode, eGameTypes type)
     : ModularFTUEBase(id), _mode(mode), _type(type) {
     _steps = {Wait(delay), [this, key] {
@@ -129,8 +137,8 @@ std::vector<std::unique_ptr<ModularFTUEBase>> MakeTutorialModules() {
     add(std::make_unique<ModFtueFsChestIslandCollect>());
     add(std::make_unique<ModFtueFsEnemy>());
     add(std::make_unique<ModFtueFsFinal>());
-    const std::pair<eModule, const char*> remarks[] = {{eModule::MODFTUE_FREESAIL_MINI_MAP, "FTUE_MSG_03"},
-                                                       {eModule::MODFTUE_FREESAIL_SINK_ENEMY, "FTUE_MSG_09FS"},
+    add(std::make_unique<SightModule>(eModule::MODFTUE_FREESAIL_MINI_MAP, "FTUE_MSG_03"));
+    const std::pair<eModule, const char*> remarks[] = {{eModule::MODFTUE_FREESAIL_SINK_ENEMY, "FTUE_MSG_09FS"},
                                                        {eModule::MODFTUE_FREESAIL_COLLECT_LOOT, "FTUE_MSG_10"},
                                                        {eModule::MODFTUE_FREESAIL_SHOP, "FTUE_MSG_11FS"},
                                                        {eModule::MODFTUE_FREESAIL_ISLAND_RISE, "FTUE_MSG_12FS"},

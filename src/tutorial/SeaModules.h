@@ -21,6 +21,12 @@ public:
     RemarkModule(eModule id, const char* key, float after = 0);  // seconds
 };
 
+// About what he sees right now: if nobody has an ear for it soon, another time will do.
+class SightModule : public SeaModule {
+public:
+    SightModule(eModule id, const char* key);
+};
+
 // A welcome, some seconds after the start of such a match.
 class WelcomeModule : public ModularFTUEBase {
 public:
@@ -47,9 +53,9 @@ public:
 };
 
 // Another ship comes near one that has chests.
-class ModFtueFsEnemy : public RemarkModule {
+class ModFtueFsEnemy : public SightModule {
 public:
-    ModFtueFsEnemy() : RemarkModule(eModule::MODFTUE_FREESAIL_ATTACKED, "FTUE_MSG_06FS") {}
+    ModFtueFsEnemy() : SightModule(eModule::MODFTUE_FREESAIL_ATTACKED, "FTUE_MSG_06FS") {}
     bool CheckTrigger() override;
 
 private:

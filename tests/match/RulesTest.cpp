@@ -33,6 +33,20 @@ TEST(RulesTest, ADuelIsAnnouncedOnceThoughWhoWatchesLeaves) {
     EXPECT_EQ(heard.count, 1);
 }
 
+TEST(RulesTest, NobodyWhoHasJustBeenSunkIsOneOfTheLastTwo) {
+    TestSea sea{"NONE", TestSea::Ships::REAL};
+    const HeardOfDuels heard;
+    const std::string ship = "Ship00_DeadReconing";
+    UserData& player = *sea.LaunchPlayer({}, 0, ship)._pActorDataBoat()->_pUserData();
+    UserData& next = *sea.Launch({-40, 0, 0}, 0, ship)._pActorDataBoat()->_pUserData();
+    for (const float x : {40.f, 80.f}) sea.Launch({x, 0, 0}, 0, ship);
+    const auto rules = Resources::Load<BaseSeaGameModeRules>("Rules/BattleRoyale");
+    rules->StartGameMode();
+    rules->OnShipDied(player, nullptr);
+    rules->OnShipDied(next, nullptr);
+    EXPECT_EQ(heard.count, 0);
+}
+
 TEST(RulesTest, EachPrintsItsOwnScore) {
     TestSea sea{"NONE", TestSea::Ships::REAL};
     const ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");

@@ -20,6 +20,7 @@
 #include "runtime/services/ReachabilityChecker.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ui/frontend/ScreenLayerLoadoutView.h"
 #include "ui/frontend/ScreenSettings.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 
@@ -235,6 +236,17 @@ TEST_F(LineTest, WhoHasWonStaysFirstThoughHeSinksAfterTheEnd) {
     match.MessageReceive_GameManagerHost_EndMatch(users.back()->_pUserId());
     sink(users.back());
     EXPECT_EQ(match._pCurrentGameRules()->GetResultsOrder(-1).front(), users.back());
+}
+
+TEST_F(LineTest, WhatAnotherSailsWithDoesNotLieOverTheLoot) {
+    const ControllerNetworkGame& match = BeginBattle();
+    ScreenLayerLoadoutView::ShowFor(match._pCurrentGameRules()->GetResultsOrder(-1).back());
+    Game::RunFor(1);
+    ASSERT_TRUE(ScreenLayerLoadoutView::_pInstance()->_pIsShowing());
+    isLost = true;
+    Game::RunFor(1);
+    ASSERT_TRUE(IsTold());
+    EXPECT_FALSE(ScreenLayerLoadoutView::_pInstance()->_pIsShowing());
 }
 
 struct PlugTest : LineTest, testing::WithParamInterface<const char*> {};

@@ -8,8 +8,11 @@
 #include "presentation/screens/UIInputBlocker.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/GameData.h"
+#include "progression/Moments.h"
 #include "progression/Ship.h"
 #include "runtime/core/Application.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
@@ -153,6 +156,24 @@ TEST(InterruptedLessonsTest, WhoeverLeavesTheFreeSeaHearsNoMoreOfItInPort) {
     ASSERT_TRUE(Hand::GoOn({"Continue"}, 20, [] { return Hand::IsUp<ScreenPlayerHome>(); }));
     EXPECT_FALSE(Hand::Wait(3, isSpeaking));
     EXPECT_FALSE(ControllerModularFTUE::_pInstance()->HasCompletedFtue(eModule::MODFTUE_FREESAIL_MINI_MAP));
+    Game::Stop();
+}
+
+TEST(InterruptedLessonsTest, NobodyIsToldToLookAtAChestThatHasLeftTheMap) {
+    const TestSaves saves{
+        TestSaves::WhoKnows("MODFTUE_BR,MODFTUE_HOME,MODFTUE_TROPHY,MODFTUE_PLAY_BR,MODFTUE_FREESAIL_WELCOME")};
+    const auto isSpeaking = [] { return ScreenLayerCharacterPopup::_pInstance()->_pIsSpeaking(); };
+    Game::Start();
+    ASSERT_TRUE(Hand::GoHome() && Hand::Tap("FreeSail") &&
+                Hand::Wait(30, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
+    ScreenLayerCharacterPopup::ShowCharacter("FTUE_BUBBLE_BEARD", eCharacterPosition::BETWEEN,
+                                             {{ePopupCharacter::BUBBLE_BEARD, "FTUE_MSG_10"}});
+    Game::RunFor(0.2f);
+    Moments::_OnChestIslandShown();
+    ActorDataBoat::FindLocalPlayerBoat()->Teleport({-60, 0, -60}, Vec3::Forward());  // far from all chests
+    Game::RunFor(2);
+    ScreenLayerCharacterPopup::_pInstance()->CloseScreen(true);
+    EXPECT_FALSE(Hand::Wait(2, isSpeaking));
     Game::Stop();
 }
 

@@ -11,6 +11,7 @@ DESCRIBE(Animated, Component)
 namespace {
 
 std::vector<Animated*> playing;
+int64_t lastFrame = -1;
 
 }  // namespace
 
@@ -21,7 +22,10 @@ void Animated::OnActivation() {
 }
 void Animated::OnDeactivation() { std::erase(playing, this); }
 
+bool Animated::IsThrough() { return lastFrame == Time::Frame(); }
+
 void Animated::AdvanceAll() {
+    lastFrame = Time::Frame();
     static std::vector<Animated*> now;  // a clip's event may start and stop others; memory is freed after the frame
     now = playing;
     for (Animated* const animated : now)

@@ -13,6 +13,7 @@ public:
 
 protected:
     virtual void Advance(float /*seconds*/) {}
+    static bool IsThrough();  // with this frame: what begins now moves on in the next one
 
 private:
     static void AdvanceAll();

@@ -67,6 +67,7 @@ bool ClipPlayer::Play(const std::string& name) {
     _isPlaying = true;
     ++_starts;
     clip->_head.Begin();
+    if (IsThrough()) Sample();  // else a picture would show what was before
     return true;
 }
 

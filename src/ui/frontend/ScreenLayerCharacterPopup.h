@@ -30,6 +30,7 @@ public:
     void _pIsInputBlocked(bool isBlocked);
 
     bool _pIsSpeaking() const { return _pIsShowing() && !_exit; }
+    bool _pMakesRemark() const { return _pIsSpeaking() && _remark->Object().IsActive(); }  // at sea
     bool _pIsAtLastText() const { return _index + 1 >= int(_txt.size()); }
     const std::string& _pText() const { return _txtMain->Text(); }  // that is being said
 

@@ -8,10 +8,15 @@
 
 DESCRIBE(HUDCaptureZonePointer, HUDPointer)
 
+void HUDCaptureZonePointer::OnActivation() {
+    _timer = UPDATE_FREQ;
+    HUDPointer::OnActivation();
+}
+
 void HUDCaptureZonePointer::EachFrame() {
     if (!SeaMatch::_pGamePlayActive()) return;
     _timer += Time::Delta();
-    if (_timer <= UPDATE_FREQ) return;
+    if (_timer < UPDATE_FREQ) return;
     _timer = 0;
     const Ref<ControllerCapturePoints>& zones = ControllerCapturePoints::_pInstance();
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();

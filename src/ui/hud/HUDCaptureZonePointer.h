@@ -8,6 +8,7 @@ class HUDCaptureZonePointer : public HUDPointer {
 public:
     static constexpr float UPDATE_FREQ = 0.25f;  // seconds between two searches
 
+    void OnActivation() override;
     void EachFrame() override;
 
 private:

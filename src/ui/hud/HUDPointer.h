@@ -20,6 +20,7 @@ public:
     void SetAngle(float degrees);                  // the same; 180: it points down
 
     void OnCreation() override;
+    void OnActivation() override { EachFrame(); }  // what it pointed at before may be long gone
     void AfterEachFrame() override;
 
 protected:

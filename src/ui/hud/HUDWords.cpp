@@ -2,6 +2,8 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "presentation/screens/ScreenBase.h"
+#include "runtime/core/Time.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/hud/ScreenIslandHop.h"
 
 DESCRIBE(HUDWords, Component, _title, _subtitle, _curseText, _banner, _curseBanner)
@@ -11,6 +13,16 @@ static void Replay(const Ref<ClipPlayer>& player) {
     player->Object().SetActive(true);
     player->Stop();
     player->Play("Moment");
+}
+
+void HUDWords::OnCreation() { _height = Place().AnchoredPosition().y; }
+
+// The name of whoever makes a remark would hide them.
+void HUDWords::EachFrame() {
+    constexpr float Lower = 44, Speed = 400;  // per second
+    const auto& popup = ScreenLayerCharacterPopup::_pInstance();
+    const float height = popup && popup->_pMakesRemark() ? _height - Lower : _height;
+    Place().SetAnchoredPosition({0, MoveTowards(Place().AnchoredPosition().y, height, Speed * Time::Delta())});
 }
 
 void HUDWords::Clear() {

@@ -15,8 +15,16 @@ public:
     void Show(const std::string& title, const std::string& subtitle) const;
     void ShowCurse(const std::string& message) const;
 
+protected:
+    void OnCreation() override;
+    void EachFrame() override;
+
 private:
+    RectangleTransform& Place() const { return static_cast<RectangleTransform&>(_banner->transform()); }
+
     // Authored.
     Ref<Label> _title, _subtitle, _curseText;
     Ref<ClipPlayer> _banner, _curseBanner;
+
+    float _height = 0;  // of the banner, as authored
 };

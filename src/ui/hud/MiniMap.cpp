@@ -29,10 +29,11 @@ void Fill(std::vector<Ref<Pip>>& pool, const Ref<Pip>& pipTemplate, int count) {
     for (; count > 0; --count) pool.push_back(Clone(pipTemplate, pipTemplate->Object().Parent()));
 }
 
-// Into use; it has been set up.
+// Into use, and to its place; it has been set up.
 template <class Pip>
 void Take(std::vector<Ref<Pip>>& pool, std::vector<Ref<Pip>>& inUse) {
     pool.front()->Object().SetActive(true);
+    pool.front()->EachFrame();
     inUse.push_back(pool.front());
     pool.erase(pool.begin());
 }

@@ -96,6 +96,9 @@ void ScreenHUD::ConfigureLayerFrontEndCommon() {
 void ScreenHUD::OnDeviceBackButtonPressed(bool& isHandled) {
     if (isHandled || (Rules() && Rules()->_pIsTutorial())) return;
     isHandled = true;
+    // The question would lie over the results.
+    const auto& match = ControllerNetworkGame::_pInstance();
+    if (match && match->_pCurrentGameState() >= ControllerNetworkGame::eState::RESULTS) return;
     if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance()) bar->OnBtnLeaveGame();
 }
 
@@ -210,8 +213,11 @@ void ScreenHUD::ShowMiniMap(bool show) {
 }
 void ScreenHUD::ShowOnlyBanners(bool on) {
     const auto& ashore = ScreenIslandHop::_pInstance();
-    for (const Ref<CanvasGroup>& screen : {_cnvsGrp, ashore ? ashore->_pScreenCanvasGroup() : nullptr})
-        if (screen) screen->SetAlpha(on ? 0 : 1);
+    for (const Ref<CanvasGroup>& screen : {_cnvsGrp, ashore ? ashore->_pScreenCanvasGroup() : nullptr}) {
+        if (!screen) continue;
+        screen->SetAlpha(on ? 0 : 1);
+        screen->SetInteractable(!on);
+    }
 }
 void ScreenHUD::SetMinimapAlpha(float alpha) {
     if (_miniMap) _miniMap->_pAlphaDesired(alpha);

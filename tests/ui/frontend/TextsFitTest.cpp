@@ -287,7 +287,7 @@ TEST_F(TextsFitTest, TheLongestNames) {
         for (Label* const label : plate.GetAllBelow<Label>(true)) {
             if (label->Object().Name != "Name") continue;
             label->SetText("WWWWWWWWWWWWWWWW");
-            for (int frame = 0; frame < 2; ++frame) Game::Step();
+            Game::Step();
             const Rect place = placeOf(label->Object());
             const float scale = place.width / label->Rectangle()->GetRect().width;
             EXPECT_LE(place.x + label->TextSize().x * scale, end() + 1) << plate.Name;

@@ -107,6 +107,7 @@ TEST_F(PointersTest, OfTheHudComeWithTheirIcons) {
         pointer->Object().SetActive(true);
         Game::Step();
         EXPECT_TRUE(pointer->Object().Get<HUDPointer>()->_pArrowShowing()) << pointer->Object().Name;
+        EXPECT_LT(pointer->FindChild("Arrow")->LocalScale().x, 0.5f) << "before it grows";
         EXPECT_TRUE(pointer->FindChild("Arrow/Icon")->Object().Get<Image>()->GetSprite()) << pointer->Object().Name;
     }
     auto* const flag = hud->pointers->GetBelow<HUDFlagPointer>();

@@ -229,6 +229,18 @@ TEST_F(ResultsTest, NoSettingsLieOverThem) {
     EXPECT_FALSE(Facades<ScreenFacade>::Instance()->_pMoreThanOneFlowActive());
 }
 
+TEST_F(ResultsTest, NobodyIsAskedWhetherToLeaveAsTheyArrive) {
+    ASSERT_TRUE(SetSail());
+    Game::RunFor(1);
+    const Ref<ControllerNetworkGame>& match = ControllerNetworkGame::_pInstance();
+    match->MessageReceive_GameManagerHost_EndMatch(-1);
+    ASSERT_TRUE(Hand::Wait(5, [&] { return match->_pCurrentGameState() == ControllerNetworkGame::eState::RESULTS; }));
+    Hand::GoBack();
+    ASSERT_TRUE(Hand::WaitFor<ScreenResultsSeaBattle>());
+    Game::RunFor(0.5f);
+    EXPECT_FALSE(Facades<ScreenFacade>::Instance()->_pMoreThanOneFlowActive());
+}
+
 TEST_F(ResultsTest, TheTeamsGoByThemselves) {
     const Ref<ScreenLayerTeamBoards>& boards = ScreenLayerTeamBoards::_pInstance();
     boards->Configure(RulesOf("CaptureTheFlag"), {Crew(4), Crew(3)}, 3);

@@ -132,6 +132,18 @@ TEST_F(ScreenHudTest, WhoPlaysByKeysAnswersARemarkAndSailsOn) {
     Input::InjectKey(Key::W, false);
 }
 
+TEST_F(ScreenHudTest, WhoMakesARemarkDoesNotHideTheWordsOfTheMatch) {
+    ScreenLayerCharacterPopup::ShowCharacter("FTUE_BUBBLE_BEARD", eCharacterPosition::BETWEEN,
+                                             {{ePopupCharacter::BUBBLE_BEARD, "FTUE_MSG_BR_POWERUPS"}});
+    Hud().ShowLocalisedBannerMessage("POWERUP_INCREASED_HEALTH", "TEXT_LEVELUP");
+    Game::RunFor(1);
+    const auto place = [](const SceneObject& shown, const char* part) {
+        return Extensions::GetScreenSpaceRect(static_cast<RectangleTransform&>(*shown.transform().FindChild(part)));
+    };
+    EXPECT_LT(place(*SceneObject::FindByName("Banner"), "Title").Maximum().y,
+              place(*SceneObject::FindByName("Waits"), "Ribbon").y);
+}
+
 TEST_F(ScreenHudTest, AnAbilityRunsCoolsDownAndRingsOnce) {
     AbilityInterface& row = *Hud()._pAbilityInterfaces().front();
     AbilityButtonActive& button = *row._pBtnsActive().front();
@@ -181,11 +193,17 @@ TEST_F(ScreenHudTest, NewsComeAndGo) {
     EXPECT_LT(CountLines(), 12);
 }
 
+TEST_F(ScreenHudTest, WordsAreNotSeenBeforeTheyComeIn) {
+    Hud().ShowBannerMessage("To the guns!", "");  // after this frame's animations
+    EXPECT_EQ(SceneObject::FindByName("Banner")->Get<CanvasGroup>()->Alpha(), 0);
+}
+
 TEST_F(ScreenHudTest, InHighWindowsTheButtonsDoNotHideWhoIsCursed) {
     const ScreenSize before = Screen::Resolution();
     Screen::SetSize(1024, 768);
     Game::Step();
     Hud().ShowCurseMessage("Hurricane Hetty is cursed!");
+    Game::RunFor(0.5f);  // it comes in larger
     const Label& text = *SceneObject::FindByName("CurseBanner")->GetBelow<Label>();
     EXPECT_LT(Extensions::LocalUIToScreenSpace(text.transform(), text.TextSize() / 2).x,
               Extensions::GetScreenSpacePos(Hud()._pTransAbility2Button()).x);
@@ -232,6 +250,16 @@ TEST_F(ScreenHudTest, PainAndCountdownEndWithTheScreen) {
     Hud().ReturnFromIsland();
     Game::RunFor(0.5f);
     EXPECT_EQ(red.Alpha(), 0);
+}
+
+TEST_F(ScreenHudTest, WhoWatchesDoesNotLeaveByAButtonThatAFilmHides) {
+    Hud()._pSpectatorMode(true);
+    for (const bool isHidden : {true, false}) {
+        Hud().ShowOnlyBanners(isHidden);
+        Game::RunFor(0.1f);
+        Hand::Tap("Continue");
+        EXPECT_EQ(ControllerNetworkGame::_pGamePlayActive(), isHidden);
+    }
 }
 
 TEST_F(ScreenHudTest, TheRespawnCountsDown) {
