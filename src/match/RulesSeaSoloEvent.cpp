@@ -2,6 +2,7 @@
 
 #include "actors/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
+#include "progression/GameData.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -19,6 +20,11 @@ std::string RulesSeaSoloEvent::Print(float score) const { return std::to_string(
 int RulesSeaSoloEvent::FindWinner() const {
     const Users order = GetResultsOrder(-1);
     return order.empty() ? -1 : order.front()->_pUserId();
+}
+
+// Events have rewards of their own.
+int RulesSeaSoloEvent::TrophiesWon(const LeaderboardEntryUserData&, int place, bool, eArena arena) const {
+    return GameData::_pInstance()->GetEventsRewardsForPosition(place - 1)._pTrophies * GameData::ArenaMultiplier(arena);
 }
 
 Ref<UserData> RulesSeaSoloEvent::CrownLeader() const {

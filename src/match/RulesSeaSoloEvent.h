@@ -9,6 +9,7 @@ public:
     void StartGameMode() override;
     int GetPlayersPosition(int team) const override;  // from 0; behind everybody for a player without a place yet
     int FindWinner() const override;
+    int TrophiesWon(const LeaderboardEntryUserData&, int place, bool, eArena arena) const override;
 
 protected:
     virtual bool HasPlace(const UserData& player, const UserData& /*leader*/) const { return Score(player) > 0; }

@@ -35,6 +35,7 @@ void ControllerGameEvent::OnEventsLoaded(TextResource* resource) {
         _events.clear();
         if (const JsonNode::Ptr list = Extensions::TryGet(document, std::string("eventData")))
             for (const JsonNode::Ptr& event : list->Elements()) _events.push_back(EventDataHelper::FromJson(event));
+        std::erase_if(_events, [](const EventData& event) { return event._gameRulesId.empty(); });  // nothing to play
         ChooseEventOfWeek();
     } else {
         _currentEventData = EventDataHelper::FromJson(document);

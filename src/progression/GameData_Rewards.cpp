@@ -1,5 +1,4 @@
 // What matches are worth.
-#include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GameData.h"
 #include "runtime/picture/Texture.h"
@@ -101,9 +100,10 @@ std::vector<LoadoutRewardChance> GameData::GetEventsRewardChancesForArena(eArena
 std::string GameData::GetNextLockedEventLoadoutObjForArena(eArena arena) const {
     const auto* chances = ChancesIn(_arenaEventRewards, arena);
     if (!chances) return "";
-    const Ref<ControllerPlayerProfile> profile = ControllerPlayerProfile::_pInstance();
-    const auto locked = std::ranges::find_if(
-        *chances, [&](const LoadoutRewardChance& c) { return !profile->HasUnlockedLoadoutObj(c._pInternalId); });
+    const auto locked = std::ranges::find_if(*chances, [&](const LoadoutRewardChance& chance) {
+        const Ref<LoadoutObject> card = GetLoadoutObjectDataByInternalId(chance._pInternalId);
+        return card && card->_pCanBeWon();
+    });
     return locked == chances->end() ? "" : locked->_pInternalId;
 }
 

@@ -46,6 +46,11 @@ TEST_F(CalendarTest, EachWeekHasItsEvent) {
         << "the clock was put back";
 }
 
+TEST_F(CalendarTest, AnEventWithoutRulesIsLeftOut) {
+    assets.Write("texts/defaultEvents.json", R"({ "eventData": [ { "mapId": "LavaFalls" } ] })");
+    EXPECT_EQ(EventOn(DateTime(2021, 1, 1, 12))._gameRulesId, "FreeSail");
+}
+
 TEST_F(CalendarTest, TheTimeLeftHeedsClocksThatChangeOnTheWay) {
     WriteEvents(6);
     setenv("TZ", "America/Santiago", 1);

@@ -58,6 +58,8 @@ TEST_F(GameDataTest, TablesAnswerBeyondTheirEnds) {
         EXPECT_EQ(GameData::ArenaMultiplier(arena), multiplier);
     EXPECT_EQ(gameData.GetTrophyUnlockForLoadoutObj("Crew7"), 0);
     EXPECT_EQ(gameData.GetTrophyUnlockForLoadoutObj("Crew9"), 0);
+    EXPECT_EQ(gameData.GetNextLockedEventLoadoutObjForArena(TROPICAL_SANDS), "Crew6")
+        << "a card that is gone is no prize";
 }
 
 TEST_F(GameDataTest, WhatIsNotThereIsNamedInTheLog) {

@@ -12,6 +12,7 @@
 #include "progression/PowerUp.h"
 #include "progression/eTeamId.h"
 #include "runtime/picture/Model.h"
+#include "ships/captains/SenseVisionBoat.h"
 
 namespace {
 
@@ -80,6 +81,24 @@ TEST(PackagedDataTest, WhateverItNamesIsThere) {
         ExpectText(powerUp._pNameLocalised(), ToText(ePowerUp(type)));
     }
     EXPECT_THAT(messages.problems, testing::IsEmpty());
+}
+
+// Turrets and guns have sights of their own.
+TEST(PackagedDataTest, TheCardsTellWhichTrickReachesFarther) {
+    const TestSaves saves;
+    using enum eAbility;
+    const auto reach = [](const Ability& trick) {
+        return trick._pType() == DRAGONS_BREATH ? SenseVisionBoat::SIGHT_RANGE_FRONT : trick._pUniqueData();
+    };
+    std::vector<Ability> tricks = GameData::_pInstance()->_pAbilityData()->_pAbilitites();
+    std::erase_if(tricks, [](const Ability& trick) {
+        const eAbility type = trick._pType();
+        return trick._pRange() == Ability::eRange::NA || type == TURRET || type == LET_LOOSE || type == NO_PREY_NO_PAY;
+    });
+    for (const Ability& one : tricks)
+        for (const Ability& other : tricks)
+            if (one._pRange() < other._pRange())
+                EXPECT_LT(reach(one), reach(other)) << one._pInternalId() << " " << other._pInternalId();
 }
 
 TEST(PackagedDataTest, ALockTellsOfTheFirstSeaInWhichTheCardCanBeWon) {

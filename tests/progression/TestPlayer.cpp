@@ -40,7 +40,7 @@ std::string Authored(const std::string& data) {
                 { "_pInternalId": "Crew5", "_pPercentageChance": 100 }, { "_pInternalId": "Crew7", "_pPercentageChance": 100 },
                 { "_pInternalId": "Ship01_Huntmaster", "_pPercentageChance": 100 } ] } ],
         "_arenaEventRewards": [ { "_pArena": "TROPICAL_SANDS", "_rewardChances": [
-            { "_pInternalId": "Crew6", "_pPercentageChance": -1 }, { "_pInternalId": "Crew8", "_pPercentageChance": 100 } ] } ] } })";
+            { "_pInternalId": "Nobody" }, { "_pInternalId": "Crew6", "_pPercentageChance": -1 }, { "_pInternalId": "Crew8", "_pPercentageChance": 100 } ] } ] } })";
 }
 
 }  // namespace

@@ -96,10 +96,13 @@ void ScreenLayerLoadoutObjectInfo::SetUpUpgradeContent() {
     InviteToUpgrade(canUpgrade);
 }
 
+// Whole points, so that both add up to what the next level shows.
 void ScreenLayerLoadoutObjectInfo::ShowStat(eStat stat, Label& value, Label& addition, bool canUpgrade) const {
-    value.SetText(Format("{0:0}", _loadoutObject->GetStatCurrent(stat)));
+    const float current = std::round(_loadoutObject->GetStatCurrent(stat));
+    value.SetText(Format("{0:0}", current));
     addition.Object().SetActive(canUpgrade);
-    if (canUpgrade) addition.SetText(Format("+{0:0}", _loadoutObject->GetStatDeltaAfterNextUpgrade(stat)));
+    if (!canUpgrade) return;
+    addition.SetText(Format("+{0:0}", std::round(_loadoutObject->GetStatAfterNextUpgrade(stat)) - current));
 }
 
 void ScreenLayerLoadoutObjectInfo::InviteToUpgrade(bool canUpgrade) {

@@ -37,8 +37,8 @@ int ScreenLayerUpgrade::ShardsToPay() const {
 
 std::array<ScreenLayerUpgrade::Stat, 3> ScreenLayerUpgrade::Stats() const {
     const auto stat = [this](eStat type, const Ref<Label>& value, const Ref<Label>& addition) {
-        return Stat{value, addition, _loadoutObject->GetStat(type, _levelFrom),
-                    _loadoutObject->GetStat(type, _levelTo)};
+        return Stat{value, addition, std::round(_loadoutObject->GetStat(type, _levelFrom)),
+                    std::round(_loadoutObject->GetStat(type, _levelTo))};
     };
     return {stat(eStat::SPEED, _txtStat_Speed, _txtStatAddition_Speed),
             stat(eStat::DAMAGE, _txtStat_Damage, _txtStatAddition_Damage),

@@ -48,6 +48,7 @@ void ScreenLoadoutSelect::OnShowScreen() {
     ControllerLoadout::_OnLoadoutObjectChanged.AddOnce({this, &ScreenLoadoutSelect::OnLoadoutObjectChanged});
     ControllerPlayerProfile::_OnLevelValueChanged.AddOnce({this, &ScreenLoadoutSelect::OnLevelValueChanged});
     SoundFacade::PlayMusic("MUSIC_AMBIENCE_TAVERN_LOOP", 0.5f);
+    _lastValidLoadout = 0, _lastValidCrew = {};  // they may be those of another player
     RememberFullLoadout();
 }
 
@@ -86,6 +87,7 @@ void ScreenLoadoutSelect::TakeFullLoadout() {
 
 void ScreenLoadoutSelect::GoBack() {
     if (_isAssigning) return EndAssigning();
+    if (_pIsTweening()) return;  // it would stay, and mark another set than the one it took
     TakeFullLoadout();
     ScreenBaseProject::GoBack();
 }

@@ -14,6 +14,7 @@ void Leaderboard::Configure(const BaseSeaGameModeRules& rules, const Players& pl
         const int loss = std::abs(rules.TrophiesLost(place, isWinningLeaderboard, trophyArena));
         const int lost = player._isLocalPlayer ? ControllerPlayerProfile::TrophiesToLose(loss) : loss;
         const int won = rules.TrophiesWon(player, place, isWinningLeaderboard, trophyArena);
-        entries[i]->Configure(int(i), rules, player, colour, lost, won, isTeamGame);
+        const int change = std::max(won, 0) - lost;  // a server may let the last ones win some, too
+        entries[i]->Configure(int(i), rules, player, colour, std::max(-change, 0), std::max(change, 0), isTeamGame);
     }
 }

@@ -311,6 +311,24 @@ TEST_F(TextsFitTest, TheLongestNames) {
     }
 }
 
+TEST_F(TextsFitTest, BesideTheArrowThatInvitesToUpgrade) {
+    const Ref<ScreenBase> screen = Facades<ScreenFacade>::Instance()->FindScreen("ScreenLayerLoadoutObjectInfo");
+    screen->Object().SetActive(true);
+    const auto placeOf = [](const Transform* part) {
+        return Extensions::GetScreenSpaceRect(static_cast<const RectangleTransform&>(*part));
+    };
+    const Transform* const button = Extensions::FindChildDeep(screen->transform(), "Upgrade");
+    const Label& label = *button->FindChild("Label")->Object().Get<Label>();
+    for (const std::string& language : LocalisationFacade::Instance().availableLanguages()) {
+        LocalisationFacade::Instance().language(language);
+        label.Object().Get<TovakUILocalize>()->AssignTextFromKey();
+        Game::Step();
+        const Rect place = placeOf(&label.transform()), arrow = placeOf(button->FindChild("Corner/Arrow"));
+        const float width = label.TextSize().x * place.width / label.Rectangle()->GetRect().width;
+        EXPECT_LE(place.Centre().x + width / 2, arrow.x + 0.2f * arrow.width) << label.Text();
+    }
+}
+
 TEST_F(TextsFitTest, InEveryLanguageAndWindow) {
     int checked = 0;
     for (const auto [width, height] : {ScreenSize{1280, 720}, ScreenSize{1024, 768}}) {

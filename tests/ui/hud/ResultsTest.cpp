@@ -3,9 +3,11 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "engine/core/Extensions.h"
+#include "engine/data/ExtensionsJson.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/NetworkConnectionManagerProject.h"
+#include "online/config/RemoteConfigFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenYesNoPopup.h"
 #include "progression/GameData.h"
@@ -131,6 +133,20 @@ TEST_F(ResultsTest, AloneTheFirstGetMedalsAndTheLastLoseTrophies) {
     EXPECT_FALSE(IsSeen(*results, "TeamTrophy"));
     Show("BattleRoyale", {Crew(5)}, 7);
     EXPECT_EQ(Rows().size(), 5) << "rows of the battle before are hidden";
+}
+
+TEST_F(ResultsTest, AnEventTellsTheTrophiesThatItBrings) {
+    std::string places = R"({ "Trophies": 48 })";
+    for (int place = 2; place <= 12; ++place) places += R"(, { "Trophies": 5 })";
+    TovakEngine::BaaS::RemoteConfigFacade::_pInstance()->ProcessConfigData(
+        Extensions::TryParseJson(R"({ "RewardsEvents": [ )" + places + " ] }"));
+    GameData::_pInstance()->ReadRemoteConfig();
+    for (const char* game : {"SkullHunt", "CoinDash", "ClassicDeathmatch"}) {
+        Show(game, {Crew(12)}, 7);
+        EXPECT_EQ(TextBelow(*Rows().at(0), "TrophiesWon"), "+48") << game;
+        EXPECT_EQ(TextBelow(*Rows().at(11), "TrophiesWon"), "+3") << "less the two that the twelfth loses";
+        EXPECT_THAT(RowsWith("TrophiesLost"), IsEmpty());
+    }
 }
 
 TEST_F(ResultsTest, TheScoreHasTheIconOfTheWayToFight) {

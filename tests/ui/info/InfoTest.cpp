@@ -116,6 +116,22 @@ TEST_F(UpgradeTest, WhatItWouldAddCoversNoStat) {
     }
 }
 
+TEST_F(UpgradeTest, AddsAsMuchAsIsPromised) {
+    const auto points = [](const ScreenBase& screen, const char* part) {
+        const Transform& tile = *Extensions::FindChildDeep(screen.transform(), "Health");
+        return std::atoi(tile.FindChild(part)->Object().Get<Label>()->Text().c_str());
+    };
+    ControllerPlayerProfile::_pInstance()->SetLoadoutObjectLevel(Galleon, 2);  // 224.4 points, and 4.5 more
+    Afford(Galleon, 2);
+    Show(Galleon);
+    const int promised = points(Info(), "Value") + points(Info(), "Addition");
+    Info().OnBtnUpgrade();
+    Game::RunFor(0.4f);
+    EXPECT_EQ(points(Celebration(), "Value") + points(Celebration(), "Addition"), promised);
+    SeeItThrough();
+    EXPECT_EQ(points(Info(), "Value"), promised);
+}
+
 // Tuning from afar may make shards free of charge.
 TEST_F(UpgradeTest, WorksWithoutShards) {
     TypeOf<GameData>().FindMember("_shardsPerLevel")->Set(PlaceOf(*GameData::_pInstance()), Value(0));

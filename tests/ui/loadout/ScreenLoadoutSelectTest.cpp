@@ -4,6 +4,7 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "engine/core/ViewExtensions.h"
+#include "persistence/SaveSlotFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerLoadout.h"
@@ -17,6 +18,7 @@
 #include "ui/frontend/ScreenTitleLogin.h"
 
 using enum eLoadOutObject;
+using TovakEngine::SaveSlotFacade;
 
 namespace {
 
@@ -251,6 +253,30 @@ TEST_F(ScreenLoadoutSelectTest, NobodyLeavesWithAnEmptyPlace) {
     Game::Start();
     Game::RunFor(2);
     EXPECT_EQ(Crew(), "Crew01 Crew02");
+}
+
+// Who comes back to a set without anybody, after another one has played.
+TEST_F(ScreenLoadoutSelectTest, NobodyLeavesWithTheCrewOfThePlayerBefore) {
+    Tap("Preset2");
+    for (const auto& [slot, id] :
+         {std::pair{SHIP, "Ship01_Huntmaster"}, {CREW_1, "Crew05_CinderKate"}, {CREW_2, "Crew08_Sparky"}})
+        ScreenLoadoutSelect::AssignToSlot(slot, id);
+    PressBack();
+    Show();
+    PressBack();
+    for (const char* key : {"CLO_SI_1", "CLO_CI1_1", "CLO_CI2_1"}) SaveSlotFacade::DeleteKey(key);
+    SaveSlotFacade::SetInt("CLO_SLT", 2);
+    SaveSlotFacade::_OnCurrentSlotLoaded();
+
+    Facades<ScreenFacade>::Instance()->ShowScreen("ScreenLoadoutSelect", false, true);
+    Game::RunFor(0.1f);
+    TheScreen().GoBack();  // too early
+    Game::RunFor(1);
+    EXPECT_TRUE(TheScreen()._pIsShowing());
+    EXPECT_EQ(ControllerLoadout::_pLastAssignedSetIndex(), 2);
+    PressBack();
+    EXPECT_EQ(Crew(), "Crew01 Crew02");
+    EXPECT_TRUE(ControllerLoadout::_pHasFullLoadout());
 }
 
 TEST_F(ScreenLoadoutSelectTest, LeavingEndsTheAssignment) {
