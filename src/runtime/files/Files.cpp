@@ -5,11 +5,13 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
 #include <thread>
 
+#include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Resources.h"
@@ -27,14 +29,15 @@ Files::Path SavesOfUser() {
     return home && *home ? Files::Path(home) / ".local/share" : std::filesystem::temp_directory_path();
 }
 
-int ownLock = -1;
+std::atomic<int> ownLock = -1;
 
 // A game that ends shares its lock. Whoever starts again meanwhile waits for its last saves, or he would begin anew.
-const int entered = (Game::WhileQuitting([] {
-                         if (ownLock >= 0) flock(std::exchange(ownLock, -1), LOCK_SH | LOCK_NB);
-                         return false;
-                     }),
-                     0);
+bool ShareLockAtEnd() {
+    const int lock = Application::IsQuitting() ? ownLock.exchange(-1) : -1;
+    if (lock >= 0) flock(lock, LOCK_SH | LOCK_NB);
+    return false;
+}
+const int entered = (Game::WhileQuitting(&ShareLockAtEnd), 0);
 
 // Only another game can be in the way: where a network disk knows no locks, progress counts for more.
 bool TakeLock(int lock) {
@@ -118,6 +121,7 @@ std::optional<std::string> Files::ReadText(const Path& file) {
 }
 
 std::optional<std::string> Files::WriteBytes(const Path& file, std::string_view bytes) {
+    ShareLockAtEnd();  // the disk may take its time
     const std::string beside = file.string() + ".new";
     const auto fail = [&](int error) {
         unlink(beside.c_str());

@@ -118,6 +118,17 @@ TEST(FoldersTest, ADiskWithoutLocksKeepsProgress) {
     hasLocks = true;
 }
 
+struct SlowSaver : Component {
+    DESCRIBED(SlowSaver)
+    void OnQuit() override {
+        Files::WriteText(Files::Persistent() / "a", "");
+        static_cast<void>(!write(news, "!", 1));
+        usleep(300000);  // a slow disk
+    }
+    int news = -1;
+};
+DESCRIBE(SlowSaver, Component)
+
 TEST(FoldersTest, WhoeverStartsAgainWhileTheGameStillEndsFindsHisOwn) {
     TestSaves saves{TestSaves::Newcomer()};
     setenv("XDG_DATA_HOME", saves.folder.c_str(), 1);
@@ -128,8 +139,8 @@ TEST(FoldersTest, WhoeverStartsAgainWhileTheGameStillEndsFindsHisOwn) {
         Files::UsePersistent("");
         Files::Persistent();
         Game::Start("Empty");
-        Game::WhileQuitting([&] {
-            static_cast<void>(!write(ends[1], "!", 1));
+        SceneObject::Create("saver").Add<SlowSaver>().news = ends[1];
+        Game::WhileQuitting([] {
             usleep(300000);  // a line that does not answer
             return false;
         });
