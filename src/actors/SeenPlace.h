@@ -15,8 +15,7 @@ public:
 
     // `drift` is how far he will be carried in the next step.
     Vec3 At(Vec3 place, Vec3 drift = {}) const {
-        const float share = Time::SincePhysicsStep() / Time::PhysicsStep();
-        return place + drift - (place - _before - _carried) * (1 - Clamp01(share));
+        return place + drift - (place - _before - _carried) * (1 - Time::BehindPhysicsStep());
     }
 
 private:

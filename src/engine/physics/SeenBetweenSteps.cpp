@@ -17,6 +17,6 @@ void SeenBetweenSteps::AfterEachFrame() {
     const Transform* const moved = transform().Parent();
     if (!moved) return;
     const bool hasJumped = Distance(_place, moved->Position()) > Jump;
-    const float share = hasJumped ? 1 : Time::SincePhysicsStep() / Time::PhysicsStep();
+    const float share = hasJumped ? 1 : Time::BehindPhysicsStep();
     transform().SetPose(Lerp(_place, moved->Position(), share), Slerp(_rotation, moved->Rotation(), share));
 }

@@ -207,7 +207,7 @@ void Game::RunPhysics() {
         Routines::RunFrom(Wait::Point::PHYSICS_STEP);
     }
     Time::_delta = frameDelta;
-    Time::_sincePhysicsStep = float(Get().physicsTime);
+    Time::_behindPhysicsStep = float(Get().physicsTime) / Time::PhysicsStep();
 }
 
 bool Game::Step(float seconds) {

@@ -10,9 +10,9 @@ public:
     // The frame's full real length, pauses included.
     static float UnscaledDelta() { return _unscaledDelta; }
     static constexpr float PhysicsStep() { return 0.02f; }
-    // How far this frame lies behind the last physics step, in scaled seconds, less than a step: who moves in physics
-    // steps is drawn between the last two.
-    static float SincePhysicsStep() { return _sincePhysicsStep; }
+    // How far this frame lies behind the last physics step, in steps, below 1: who moves in physics steps is drawn
+    // between the last two.
+    static float BehindPhysicsStep() { return _behindPhysicsStep; }
 
     static double Now() { return _now; }                    // sum of all Delta()
     static double SinceLoad() { return _now - _loadedAt; }  // the same since the last change of scene
@@ -27,7 +27,7 @@ private:
     friend class Game;
     friend class Scenes;
 
-    static inline float _delta = 0, _unscaledDelta = 0, _scale = 1, _sincePhysicsStep = 0;
+    static inline float _delta = 0, _unscaledDelta = 0, _scale = 1, _behindPhysicsStep = 0;
     static inline double _now = 0, _loadedAt = 0;
     static inline int64_t _frame = 0;
 };

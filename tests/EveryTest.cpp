@@ -9,7 +9,7 @@
 
 namespace {
 
-class SameLuck : public testing::EmptyTestEventListener {
+class EveryTest : public testing::EmptyTestEventListener {
     void OnTestProgramStart(const testing::UnitTest&) override { setenv("XDG_DATA_HOME", mkdtemp(_saves.data()), 1); }
     void OnTestProgramEnd(const testing::UnitTest&) override { std::filesystem::remove_all(_saves); }
     void OnTestStart(const testing::TestInfo&) override {
@@ -19,6 +19,6 @@ class SameLuck : public testing::EmptyTestEventListener {
 
     std::string _saves = (std::filesystem::temp_directory_path() / "tests-XXXXXX").string();
 };
-const bool isListening = (testing::UnitTest::GetInstance()->listeners().Append(new SameLuck), true);
+const bool isListening = (testing::UnitTest::GetInstance()->listeners().Append(new EveryTest), true);
 
 }  // namespace
