@@ -25,7 +25,7 @@ public:
     void Stop();
 
     // Who knows better than the last steps where it will be when the next place should come says so after AddStep; then it
-    // also goes on for a while when that is late.
+    // goes on for longer when that is late.
     void GoTo(Vec3 goal) {
         _goal = goal;
         _mayGoOn = true;
