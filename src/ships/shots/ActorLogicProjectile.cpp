@@ -12,7 +12,7 @@ DESCRIBE(ActorLogicProjectile, ActorLogicProject)
 
 void ActorLogicProjectile::_pGo(bool go) {
     _go = go;
-    _timerGo = _distTravelled = 0;
+    _timerGo = 0;
     if (_actorDataProjectile) _actorDataProjectile->_pDistTravelled(0);  // it has flown before
 }
 
@@ -50,10 +50,9 @@ void ActorLogicProjectile::Fly(float seconds) {
     MeetOnTheWay(step);
     if (_pIsDead()) return;
     _pPosition(_pPosition() + step);
-    _distTravelled += step.Length();
-    _actorDataProjectile->_pDistTravelled(_distTravelled);
-    const ActorDataProjectile& data = *_actorDataProjectile;
-    if ((data._pHasLifeDistance() && _distTravelled >= data._pLifeDist()) ||
+    ActorDataProjectile& data = *_actorDataProjectile;
+    data._pDistTravelled(data._pDistTravelled() + step.Length());
+    if ((data._pHasLifeDistance() && data._pDistTravelled() >= data._pLifeDist()) ||
         (data._pHasLifeTime() && _timerGo >= data._pLifeTime()))
         OnMiss();
 }

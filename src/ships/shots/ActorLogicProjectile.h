@@ -39,5 +39,5 @@ private:
     void Fly(float seconds);
 
     bool _go = false, _detonated = false;
-    float _distTravelled = 0, _timerGo = 0;  // metres and seconds, since it was fired
+    float _timerGo = 0;  // seconds since it was fired
 };
