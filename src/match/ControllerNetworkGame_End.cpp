@@ -39,14 +39,14 @@ void LoadTitle() {
 }
 
 // A question about the match has no meaning any more, and the others would lie over what comes next.
-void CloseQuestionAndSettings() {
+void ClosePopups() {
     ScreenHelper::CloseIfShowing(ScreenYesNoPopup::_pInstance());
     ScreenHelper::CloseIfShowing(ScreenSettings::_pInstance());
     ScreenHelper::CloseIfShowing(ScreenLayerLoadoutView::_pInstance());
 }
 
 void TellOfLostLine(const char* messageKey, ScreenBase::Action onDismissed) {
-    CloseQuestionAndSettings();
+    ClosePopups();
     ScreenHelper::CloseIfShowing(ScreenLayerDeathAtSea::_pInstance());
     ScreenConnectionLostPopup::Tell(messageKey, std::move(onDismissed));
 }
@@ -133,7 +133,7 @@ void ControllerNetworkGame::SettleResults() {
 
 void ControllerNetworkGame::ShowResultsScreen() {
     if (!_showResults) SettleResults();  // the player leaves early
-    CloseQuestionAndSettings();
+    ClosePopups();
     if (_showResults && Facades<ScreenFacade>::Instance()) _showResults();
 }
 
