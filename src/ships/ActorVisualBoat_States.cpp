@@ -76,9 +76,10 @@ void ActorVisualBoat::UpdateLoopingEffects() {
 
     const bool isSeen = SeaMatch::_pGamePlayActive() && !IsHiddenFromOthers();
     Switch(_pfxCursed, isSeen && _hasCurse.is && _pIsAlive());
-    if (_trail && _trail->_emitting != isSeen) {
+    const bool hasWake = isSeen && _pIsAlive();  // that of a sunk one fades
+    if (_trail && _trail->_emitting != hasWake) {
         _trail->Clear();
-        _trail->_emitting = isSeen;
+        _trail->_emitting = hasWake;
     }
 }
 

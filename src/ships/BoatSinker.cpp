@@ -3,6 +3,7 @@
 #include "net/pools/PoolHubLocal.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
 #include "ships/ActorVisualBoat.h"
 
 DESCRIBE(BoatSinker, Component, _transModel, _sinkDepth, _maxRoll, _maxPitch, _explosionRadius, _explosionTime,
@@ -17,7 +18,8 @@ void BoatSinker::StartSinking(const ActorVisualBoat& visualBoat, float time, Cal
     _onFinish = std::move(onFinish);
     _sinkTime = time > 0 ? time : 1;
     _time = _explosionTimer = 0;
-    _startSpeed = visualBoat._pSpeed() * _speedScaleFactor;
+    // What was put elsewhere in the last frame, after a stall of its line, seems to fly.
+    _startSpeed = std::min(visualBoat._pSpeed(), visualBoat._pActorDataBoat()->_pSpeedMax()) * _speedScaleFactor;
     _startForward = _transModel->Forward();
     _startY = _transModel->Position().y;
     _endY = _startY + _sinkDepth;

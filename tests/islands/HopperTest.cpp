@@ -7,6 +7,8 @@
 #include "islands/ControllerIslandHopPrize.h"
 #include "islands/LandingArea.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
+#include "islands/hopper/Splash.h"
+#include "net/pools/PlayFxAndDestroy.h"
 #include "runtime/core/Game.h"
 #include "runtime/physics/Body.h"
 #include "runtime/physics/SphereCollider.h"
@@ -78,6 +80,26 @@ TEST_F(HopperTest, ComesBackAboardWhenHeFallsOffTheIsland) {
     Run(2);
     EXPECT_TRUE(IsAboard());
     EXPECT_EQ(hopper->_pInput(), nullptr);
+}
+
+TEST_F(HopperTest, TheSeaSplashesAtItsSurfaceAlsoWhenHeIsFarBelowItInTheNextFrame) {
+    Splash splash;
+    for (const float height : {1.f, -2.f}) splash.Update({5, height, 7}, true);
+    EXPECT_TRUE(std::ranges::any_of(SceneObject::FindAll<PlayFxAndDestroy>(), [](const auto* effect) {
+        return effect->transform().Position() == Vec3{5, 0, 7};
+    }));
+}
+
+TEST_F(HopperTest, WhoSankInQuicksandBeginsAnewOnTheGroundAndNotInIt) {
+    ActorDataIslandHopper& data = *hopper->_pActorDataIslandHopper();
+    const Transform& model = *hopper->_pActorVisIslandHopper()->_pTransModel();
+    data.SetFlagIslandHopper(eIslandHopperFlags::QUICK_SAND, true);
+    Run(3);
+    EXPECT_LT(model.Position().y, Seen().y - 1);
+    hopper->ReturnToSpawn();
+    data.SetFlagIslandHopper(eIslandHopperFlags::QUICK_SAND, false);
+    Game::Step();
+    EXPECT_FLOAT_EQ(model.Position().y, Seen().y);
 }
 
 // ---- treasure ----

@@ -102,8 +102,7 @@ TEST_F(AbilitiesTest, WhoDivesFiresNoVolley) {
 TEST_F(AbilitiesTest, ATurretShowsThePlayerWhoseItIs) {
     ActorLogicBoat &own = sea.LaunchPlayer({}, 0, "Ship01_Huntmaster"), &enemy = Anchor({0, 0, 14});
     const auto lineOf = [&](ActorLogicBoat& ship) {
-        ship._pActorVisBoat()->SpawnTurret(true);
-        sea.Run(0.1f);
+        ship._pActorVisBoat()->SpawnTurret(true);  // from its first picture on
         ActorLogicTurret& turret = *ActorDataTurret::GetNearestTurretToPos(ship._pPosition())->_actorLogicTurret;
         EXPECT_EQ(turret._pActorBoatOwner(), &ship);
         const Colour line = turret.Object().GetBelow<Outline>()->GetColour();

@@ -15,6 +15,7 @@
 #include "runtime/picture/KeptInView.h"
 #include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/ParticleSystem.h"
+#include "runtime/picture/Trail.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatSinker.h"
 #include "ships/ControllerDamageIndicators.h"
@@ -138,6 +139,16 @@ TEST_F(BoatLooksTest, NothingShowsWhereAShipWentDownByABlast) {
     EXPECT_FALSE(Plays("Cursed"));
     EXPECT_FALSE(splashes());
     EXPECT_FALSE(kept.IsRunning()) << "or what stands before it would open";
+}
+
+TEST_F(BoatLooksTest, TheWakeOfAShipThatSinksStaysBehind) {
+    TestSea::Run(0.1f);
+    Trail& wake = *ship.Object().GetBelow<Trail>();
+    wake.Simulate(0.1f);
+    ship.TakeDamage(10000, {}, Vec3::Up(), -1, false, int(DamageTypes::CANNON_BALL));
+    TestSea::Run(0.2f);
+    EXPECT_FALSE(wake._emitting);
+    EXPECT_FALSE(wake.Points().empty());
 }
 
 TEST_F(BoatLooksTest, AShipGivenBackWhileItSinksIsAfloatForTheNext) {

@@ -162,6 +162,16 @@ TEST_F(RemoteShipTest, AfterAStallItIsWhereItsOwnerHasIt) {
     EXPECT_LT(Distance(ship->_pPosition(), Course{Course::Stop}.Position()), 0.1f);
 }
 
+TEST_F(RemoteShipTest, AfterAStallItGoesDownWhereItIs) {
+    Sync(Told({0}));
+    sea.Run(Pause);
+    for (int i = 0; i < 2; ++i) Sync(Told({Course::Stop}));
+    Game::Step(Step);
+    Call("MessageReceive_LocalInstance_OnDeath", {-1});
+    sea.Run(2);
+    EXPECT_LT(Distance(SceneObject::FindByName("Model")->transform().Position(), ship->_pPosition()), 8);
+}
+
 TEST_F(RemoteShipTest, RunningAgroundItIsPushedBackAndNotTurnedRound) {
     constexpr float Ahead = 1, Back = 2;  // seconds
     for (float seconds = 0; seconds < Ahead + Back; seconds += Pause) {

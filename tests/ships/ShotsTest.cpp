@@ -127,6 +127,14 @@ TEST_F(ShotsTest, AWeaponThatTakesAimSinksWithItsShip) {
         }
 }
 
+TEST_F(ShotsTest, AGunComesUpTurnedToItsTarget) {
+    ActorLogicBoat &ship = Anchor({}), &other = Anchor({0, 0, -12});
+    ship._pActorVisBoat()->OnAbilityCannonShotRequest(other._pIdActor(), eAbility::BURN_EM);
+    ASSERT_EQ(AtWork(), 1);
+    for (const AbilitySpawner* const gun : SceneObject::FindAll<AbilitySpawner>())
+        if (gun->_pInUse()) EXPECT_LT(gun->transform().Forward().z, -0.99f);
+}
+
 TEST_F(ShotsTest, GunsAndShotsGoBackAndWorkAgain) {
     ActorLogicBoat &ship = Anchor({}), &other = Anchor({0, 0, 12});
     for (int i = 0; i < 12; ++i) {

@@ -90,6 +90,7 @@ void ActorVisualIslandHopper::OnTeleport() {
     _dirMove = _dirOrient = _pForward();
     if (_transModel) _transModel->SetForward(_dirOrient);
     _hasSunken = false;
+    _sunk = {};
     _seen.Jump(_pPosition());
 }
 

@@ -8,6 +8,7 @@
 void Splash::Update(Vec3 feet, bool isInView) {
     const bool isInWater = feet.y < 0;
     if (isInWater == std::exchange(_isInWater, isInWater) || !isInWater || !isInView) return;
-    PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, feet, 0.7f);
+    // In a slow game he is below it already.
+    PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, {feet.x, 0, feet.z}, 0.7f);
     SoundFacade::PlayOneShotSFX("GAME_SPLASH_SMALL", feet);
 }

@@ -32,6 +32,7 @@ bool AbilitySpawner::Begin(const Ref<ActorVisualBoat>& owner, const Ref<ActorVis
     if (!_abilityData || !Goes()) return false;
     Root().transform().SetParent(&owner->transform());
     Root().transform().SetLocalPosition({});
+    FaceTarget();  // its first smoke comes out in this frame
     Root().SetActive(true);
     Object().SetActive(true);
     if (trigger) _anims->SetTrigger(trigger);
@@ -49,7 +50,9 @@ bool AbilitySpawner::Goes() {
 }
 
 void AbilitySpawner::EachFrame() {
-    if (!Goes()) return;
+    if (Goes()) FaceTarget();
+}
+void AbilitySpawner::FaceTarget() {
     Vec3 way = _boatTarget->_pTargetPos() - _boatOwner->_pTargetPos();
     way.y = 0;
     transform().SetForward(way.Normalised());

@@ -52,5 +52,7 @@ protected:
     bool _hasFired = false;
 
 private:
+    void FaceTarget();
+
     bool _inUse = false;
 };

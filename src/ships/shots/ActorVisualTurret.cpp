@@ -14,13 +14,18 @@ DESCRIBE(ActorVisualTurret, ActorVisualProject, _pfxFire, _outline, _gun)
 void ActorVisualTurret::InitialiseActorVisual() {
     ActorVisualProject::InitialiseActorVisual();
     _turret = Object().Get<ActorLogicTurret>();
+    WearColoursOfShip();
 }
 
 void ActorVisualTurret::EachFrame() {
     ActorVisualProject::EachFrame();
-    if (!_pIsInUse()) return;
-    // Whoever set it out may have left: then it keeps their colours.
-    if (const ActorLogicBoat* const ship = _turret->_pActorBoatOwner()) Wear(ship->_pActorVisBoat()->_pColours());
+    if (_pIsInUse()) WearColoursOfShip();
+}
+
+// Whoever set it out may have left: then it keeps their colours.
+void ActorVisualTurret::WearColoursOfShip() {
+    const ActorLogicBoat* const ship = _turret ? _turret->_pActorBoatOwner() : nullptr;
+    if (ship) Wear(ship->_pActorVisBoat()->_pColours());
 }
 
 void ActorVisualTurret::Wear(Colour colours) {

@@ -18,6 +18,7 @@ public:
     void EachFrame() override;
 
 private:
+    void WearColoursOfShip();
     void Wear(Colour colours);
 
     // Authored.
