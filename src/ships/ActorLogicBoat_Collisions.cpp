@@ -40,10 +40,9 @@ void ActorLogicBoat::UpdateCollisions() {
         }
         if (touched.Layer == LAYER_BOAT) {
             ActorLogicBoat* const other = touched.Get<ActorLogicBoat>();
-            if (!other || !other->_pIsAlive() || other->_pIsInVisibleToRemotes()) continue;
-            PushApart(*other);
+            if (other && other->_pIsAlive() && !other->_pIsInVisibleToRemotes()) PushApart(*other);
+            continue;
         }
-        // Beside another ship there is no room for a way round the island.
         _voyage.island = touched.Get<AvoidableBase>();
         if (_voyage.island) TouchIsland();
     }
@@ -54,12 +53,17 @@ void ActorLogicBoat::UpdateCollisions() {
         _actorDataBoat->SetFlagBoat(eBoatFlags::CAN_ISLAND_HOP, canHop);
 }
 
-// The player's ship holds its course; the other one gives way, as far as this machine sees it.
+// The player's ship holds its course; the other one gives way, as far as this machine sees it. Nobody gives way farther
+// than the hulls are too close, or they would tremble.
 void ActorLogicBoat::PushApart(ActorLogicBoat& other) {
     const Vec3 toOther = Extensions::Level(other._pPosition() - _pPosition()).Normalised();
-    if (!_pIsPlayer()) return _pPosition(_pPosition() - toOther * _voyage.speed * Time::Delta());
-    other._pPosition(other._pPosition() + toOther * other._voyage.speed * Time::Delta());
-    if (!_actorVisBoat) return;
+    const float berth = _actorDataBoat->_pSphereCastRadius();
+    const auto hull = Physics::Ray(_pPosition(), toOther, 2 * berth, 1u << LAYER_BOAT, Triggers::Count);
+    const float tooClose = hull ? std::max(berth - hull->distance, 0.f) : berth;  // none: it lies within
+    ActorLogicBoat& pushed = _pIsPlayer() ? other : *this;
+    const float way = std::min(pushed._voyage.speed * Time::Delta(), tooClose);
+    pushed._pPosition(pushed._pPosition() + toOther * (_pIsPlayer() ? way : -way));
+    if (!_pIsPlayer() || !_actorVisBoat) return;
     if (other._pActorVisBoat()) _actorVisBoat->BumpInto(*other._pActorVisBoat());
     _actorVisBoat->OnCollision();
 }
@@ -95,14 +99,17 @@ Routine ActorLogicBoat::ShowRewards(std::vector<Reward> rewards) {
 // ---- islands ----
 
 void ActorLogicBoat::TouchIsland() {
+    // One that shoves ships off does so at once: the way round the island before would lead across it.
+    const bool isShoved = _voyage.island != _voyage.coast && _voyage.island->_pIsTreasureIsland();
     if (_state.knockbackPos != Vec3()) {
         _state.knockbackPos = {};
         _voyage.timeRoundIsland = -TIME_COLLISION_RESOLIVE;
-    } else if (_voyage.timeRoundIsland > -TIME_COLLISION_RESOLIVE) {
+    } else if (_voyage.timeRoundIsland > -TIME_COLLISION_RESOLIVE && !isShoved) {
         return;
     }
     const AvoidableIsland* const island = _voyage.island->_pIslandData();
     if (!island || !BeginWayRound(*island, TIME_COLLISION_RESOLIVE)) return;
+    _voyage.coast = _voyage.island;
     if (_pIsPlayer() && _actorVisBoat) _actorVisBoat->OnCollision();
 }
 
@@ -112,8 +119,9 @@ void ActorLogicBoat::SailRoundIsland() {
     const bool touches = _voyage.island && _voyage.island->_pIslandData();
     float& share = _voyage.shareAlongCoast;
     share += (float(touches) - share) * (1 - std::exp(-Time::Delta() / Gentle));
-    if (touches) _voyage.coast = _voyage.island;
-    else if (share < Least) _voyage.coast = nullptr;
+    const bool isShovedOff = _voyage.coast && _voyage.coast->_pIsTreasureIsland();  // past any coast beside it
+    if (touches && !isShovedOff) _voyage.coast = _voyage.island;
+    else if (!touches && share < Least) _voyage.coast = nullptr;
     const AvoidableIsland* const island = _voyage.coast ? _voyage.coast->_pIslandData() : nullptr;
     const bool isThrown = _state.knockbackPos != Vec3();
     if (!island || isThrown) return;

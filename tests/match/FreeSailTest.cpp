@@ -51,6 +51,47 @@ TEST_F(FreeSailTest, TheIslandRisesAndSinksWithItsPrizeAgainAndAgain) {
     EXPECT_NEAR(WaitFor(eIslandState::RISING), 20, 0.2f);
 }
 
+TEST_F(FreeSailTest, ItShovesOffWhoComesFromAnotherCoast) {
+    const Vec3 place = island->transform().Position(), rock{0, 0, -150};
+    TestSea::RaiseIsland(rock);
+    island->SetState(eIslandState::RISEN, 0);
+    for (int bearing = 0; bearing < 360; bearing += 45) {
+        const Vec3 out = Quat::About(Vec3::Up(), float(bearing)) * Vec3::Forward();
+        Ship().Teleport(rock + Vec3{0, 0, 5}, -Vec3::Forward());
+        Game::RunFor(0.3f);
+        Ship().Teleport(place + out * 18, -out);
+        float closest = 100;
+        for (int i = 0; i < 3 * 60; ++i) {
+            Game::Step();
+            closest = std::min(closest, Distance(Ship()._pPosition(), place));
+        }
+        EXPECT_GT(closest, 14) << bearing;
+    }
+}
+
+TEST(TreasureIslandTest, NobodyIsHeldBetweenItAndAnotherCoast) {
+    FreeSea sea(&ControllerGameRules::SetFreeSailRules, "Sea_Arena_Coral_CoralLabyrinth");
+    GameData::_pInstance()->_noAttack = true;
+    constexpr float BroadHull = 3;  // touches both at once
+    TypeOf<ActorDataBoat>()
+        .FindMember("_sphereCastRadius")
+        ->Set(PlaceOf(*FreeSea::Ship()._pActorDataBoat()), BroadHull);
+    sea.island->SetState(eIslandState::RISEN, 0);
+    const Vec3 gap{-66, 0, 106.6f};
+    TestHelm& hand = *new TestHelm(Vec2());
+    FreeSea::Ship()._pController(std::unique_ptr<BoatController>(&hand));
+    for (int bearing = 237; bearing < 260; bearing += 3) {
+        const Vec3 course = Quat::About(Vec3::Up(), float(bearing)) * Vec3::Forward();
+        FreeSea::Ship().Teleport(gap - course * 20, course);
+        for (int i = 0; i < 9 * 60; ++i) {
+            const Vec3 seen = Quat::About(Vec3::Up(), -ControllerCamera::_pTransformCamera()->Yaw()) * course;
+            hand.course = {seen.x, seen.z};
+            Game::Step();
+        }
+        EXPECT_GT(Distance(FreeSea::Ship()._pPosition(), gap), 15) << bearing;
+    }
+}
+
 TEST_F(FreeSailTest, WhatFloatsWhereItRisesStaysWithinReachOfShips) {
     const Vec3 place = island->transform().Position(), before = place + Vec3{6, 0, 0};
     ControllerNetworkGame& match = *ControllerNetworkGame::_pInstance();

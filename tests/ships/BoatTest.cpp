@@ -410,6 +410,25 @@ TEST_F(BoatTest, ShipsPushEachOtherApart) {
     EXPECT_GT(Distance(left._pPosition(), right._pPosition()), 4);
 }
 
+TEST_F(BoatTest, ShipsThatPressAgainstEachOtherNeitherTrembleNorRunAground) {
+    const Vec3 island{0, 0, 30};
+    sea.RaiseIsland(island);
+    ActorLogicBoat &left = LaunchAhead({-1.5f, 0, 0}), &right = LaunchAhead({3.5f, 0, 0});
+    Steer(left, Vec2{0.2f, 1}.Normalised());
+    Steer(right, Vec2{-0.2f, 1}.Normalised());
+    float was = left._pPosition().x, stepWas = 0, jerk = 0, closest = 100;
+    for (int i = 0; i < 8 * 50; ++i) {
+        sea.Run(0.02f);
+        const float step = left._pPosition().x - std::exchange(was, left._pPosition().x);
+        const float change = std::abs(step - std::exchange(stepWas, step));
+        if (left._pPosition().z < 15) jerk = std::max(jerk, change);
+        for (const ActorLogicBoat* ship : {&left, &right})
+            closest = std::min(closest, Distance(ship->_pPosition(), island));
+    }
+    EXPECT_LT(jerk, 0.05f);
+    EXPECT_GT(closest, 5);
+}
+
 // ---- death and return ----
 
 TEST_F(BoatTest, ASunkShipComesBackWhole) {

@@ -6,7 +6,9 @@
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
+#include "runtime/core/Game.h"
 #include "runtime/core/JsonNode.h"
+#include "runtime/core/Time.h"
 #include "runtime/core/ValueFiles.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Trail.h"
@@ -125,6 +127,18 @@ TEST_F(ShotsTest, AWeaponThatTakesAimSinksWithItsShip) {
             other.Teleport({0, 0, 12}, Vec3::Forward());
             other._pHealth(other._pHealthMax());
         }
+}
+
+TEST_F(ShotsTest, AnAnchorPullsNobodyThroughLand) {
+    const Vec3 island{0, 0, 20};
+    sea.RaiseIsland(island);
+    ActorLogicBoat &ship = Anchor({}), &caught = Anchor({0, 0, 36});  // its stern towards the land
+    ship._pActorVisBoat()->OnWeighAnchorTargetSet(caught._pIdActor());
+    float closest = 100;
+    for (const double end = Time::Now() + 3; Time::Now() < end; Game::Step())
+        closest = std::min(closest, Distance(caught._pPosition(), island));
+    EXPECT_LT(closest, 12);
+    EXPECT_GT(closest, 5);
 }
 
 TEST_F(ShotsTest, AGunComesUpTurnedToItsTarget) {
