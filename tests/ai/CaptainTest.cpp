@@ -51,6 +51,18 @@ TEST_F(CaptainTest, SailsRoundAnIslandToWhatItWants) {
     EXPECT_GT(nearest, 5);  // the rock reaches 4 metres out
 }
 
+TEST_F(CaptainTest, ComesAboutForWhatLiesTooNearBesideIt) {
+    ActorLogicBoat& ship = Launch({0, 0, 0});
+    sea.Run(3);
+    SceneObject& thing = SceneObject::Create("Thing");
+    thing.transform().SetPosition(ship._pPosition() + ship._pRight() * 7);
+    auto* const move = ship._pBrainBoat()->PushBehaviour(Behaviours::BOAT_MOVE_GOTO_DEST, eBType::MOVE);
+    static_cast<BehaveBoatMoveGoToDestination*>(move)->GoTo(thing.transform());
+    float time = 0;
+    for (; time < 25 && Distance(ship._pPosition(), thing.transform().Position()) > 4; time += 0.1f) sea.Run(0.1f);
+    EXPECT_LT(time, 12);
+}
+
 TEST_F(CaptainTest, TurnsBackAtTheBorderAndKeepsItsHandsOffWhileHeld) {
     ActorLogicBoat& ship = Launch({0, 0, ControllerBattleArea::_pRadiusCurrent() * 0.9f});
     sea.Run(0.1f);

@@ -22,6 +22,5 @@ bool BehaveBoatMove::_pIsAtDestination() const {
 
 void BehaveBoatMove::OnFixedUpdate() {
     const auto avoid = Beside<BehaveBoatMiscAvoidIslands>(eBType::MISC1);
-    const Vec3 way = ((avoid ? avoid->_pPosDest() : _posDestination) - _pPosition()).Normalised();
-    _inputNormalised = {way.x, way.z};
+    Steer(((avoid ? avoid->_pPosDest() : _posDestination) - _pPosition()).Normalised());
 }

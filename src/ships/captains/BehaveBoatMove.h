@@ -18,6 +18,8 @@ public:
     void OnUnPause() override { _pPosDestination(_posDestination); }
 
 protected:
+    void Steer(Vec3 course) { _inputNormalised = {course.x, course.z}; }
+
     float _timerState = 0;  // seconds
 
 private:

@@ -14,10 +14,12 @@ public:
 
     void InitialiseData() override;
     void OnUpdate() override;
+    void OnFixedUpdate() override;
 
 private:
     static constexpr float TIME_FAILSAFE = 30;
 
     Ref<Transform> _transDest;
-    Vec3 _posThing;  // where it was when we set out
+    Vec3 _posThing;         // where it was when we set out
+    float _timeBeside = 0;  // seconds
 };
