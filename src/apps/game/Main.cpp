@@ -8,6 +8,7 @@
 #include "runtime/core/Log.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/files/Files.h"
+#include "runtime/picture/Texture.h"
 #include "runtime/picture/Window.h"
 
 int main(int count, char** arguments) {
@@ -25,6 +26,7 @@ int main(int count, char** arguments) {
         return asksForHelp ? 0 : 2;
     }
     if (!Window::Open("Pirate Ships", {1280, 720})) return 1;
+    if (const Texture* const skull = Resources::Load<Texture>("avatars/skull")) Window::SetIcon(*skull);
     AudioOutput::Open();
     Log::Info("Progress is saved in " + Files::Persistent().string());  // a second game has a folder of its own
     Game::Start(scene);

@@ -264,6 +264,17 @@ void Window::SetPictureSize(ScreenSize size) {
     Get().pictureLines = std::min(size.width, size.height);
     Screen::SetSize(size.width, size.height);
 }
+void Window::SetIcon(const Texture& picture) {
+    SDL_Surface* const icon =
+        SDL_CreateRGBSurfaceWithFormat(0, picture.Width(), picture.Height(), 32, SDL_PIXELFORMAT_RGBA32);
+    if (!icon) return;
+    const size_t row = size_t(picture.Width()) * 4;
+    for (int y = 0; y < picture.Height(); ++y)
+        std::copy_n(&picture.Bytes()[size_t(picture.Height() - 1 - y) * row], row,
+                    static_cast<uint8_t*>(icon->pixels) + y * icon->pitch);
+    SDL_SetWindowIcon(Get().window, icon);
+    SDL_FreeSurface(icon);
+}
 void Window::SetFullScreen(bool fullScreen) {
     if (Get().window && !Get().isHidden)
         SDL_SetWindowFullscreen(Get().window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);

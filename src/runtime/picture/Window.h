@@ -31,6 +31,7 @@ public:
     static void SetDraws(bool draws);
     // The picture keeps so many lines, or fewer, when the window takes another shape.
     static void SetPictureSize(ScreenSize size);
+    static void SetIcon(const Texture& picture);  // in the taskbar
     static void SetFullScreen(bool fullScreen);
     static void SetVerticalSync(int count);
     static void SetSleeps(bool sleeps);  // whether the screen may go dark

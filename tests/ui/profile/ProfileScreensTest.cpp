@@ -225,6 +225,10 @@ TEST_F(ProfileScreensTest, NameAndFaceAreKept) {
     EXPECT_EQ(Player()._pAvatarIndex(), 2);
 }
 
+TEST_F(ProfileScreensTest, SignsOfPiratesAreNoBoxesInNames) {
+    for (const char32_t sign : {U'☠', U'⚓', U'⚔'}) EXPECT_TRUE(Font::Usual().Holds(sign)) << int(sign);
+}
+
 TEST_F(ProfileScreensTest, ACaptainWithoutANameKeepsTheOldOne) {
     Player()._pPlayerName("Bess");
     ScreenPlayerProfile& profile = Show<ScreenPlayerProfile>();
