@@ -35,13 +35,11 @@ constexpr const char *INVALID_GAME_TYPE = "Invalid game type", *INVALID_CREW = "
 
 ControllerPlayerStats& ControllerPlayerStats::Get() {
     static ControllerPlayerStats& stats = *new ControllerPlayerStats();
-    static const bool isSetUp = [] {
-        ControllerDataReloader::_pInstance().RegisterObj(&stats._statsObj);
-        stats.Read();
-        return true;
-    }();
-    (void)isSetUp;
     return stats;
+}
+ControllerPlayerStats::ControllerPlayerStats() {
+    ControllerDataReloader::_pInstance().RegisterObj(&_statsObj);
+    Read();
 }
 
 void ControllerPlayerStats::Load() { Get().Read(); }

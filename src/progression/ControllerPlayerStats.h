@@ -47,6 +47,7 @@ private:
         void ReloadData() override { Load(); }
     };
 
+    ControllerPlayerStats();
     static ControllerPlayerStats& Get();
     void Read();
     template <class Visit>

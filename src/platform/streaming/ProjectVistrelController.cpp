@@ -31,7 +31,7 @@ static bool IsAtTitle() { return IsShowing("ScreenTitleLogin") || IsShowing("Scr
 
 static void ShowTitle() {
     const auto& screens = Facades<ScreenFacade>::Instance();
-    if (screens && !IsAtTitle()) screens->ShowScreen("ScreenTitleLogin", false, true);
+    if (screens && !IsAtTitle()) screens->ShowScreen("ScreenTitleLogin");
 }
 
 void ProjectVistrelController::OnVistrelProfileChanged() {

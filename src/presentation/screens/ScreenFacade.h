@@ -20,9 +20,10 @@ public:
 
     // ---- the main flow; the callback runs when the screen has arrived ----
 
-    void ShowScreen(const Ref<ScreenBase>& screen, bool doClearHistory, bool doAddCurrentScreenToHistory,
+    // The way back from it leads to the present one, unless something else is said.
+    void ShowScreen(const Ref<ScreenBase>& screen, bool doClearHistory = false, bool doAddCurrentScreenToHistory = true,
                     Action onComplete = nullptr);
-    void ShowScreen(const std::string& screenName, bool doClearHistory, bool doAddCurrentScreenToHistory,
+    void ShowScreen(const std::string& screenName, bool doClearHistory = false, bool doAddCurrentScreenToHistory = true,
                     Action onComplete = nullptr);
     void ShowNoScreen(bool doClearHistory, bool doAddCurrentScreenToHistory, Action onComplete = nullptr);
     void ShowPreviousScreen(Action onComplete = nullptr);

@@ -1,5 +1,7 @@
 #include "presentation/screens/ScreenHelper.h"
 
+#include <limits>
+
 #include "engine/core/DefaultSceneLoader.h"
 #include "net/NetworkConnectionManager.h"
 #include "net/UserData.h"
@@ -38,7 +40,7 @@ bool ScreenHelper::CanLoad(const std::string& sceneToLoad) {
 }
 
 void ScreenHelper::LoadScene(const std::string& sceneToLoad, Action onComplete) {
-    _pInstance()->_isHoldingOnLoad = false;  // a held load would come after the newer one
+    _pInstance()->_heldLoad.reset();  // it would come after the newer one
     DefaultSceneLoader::LoadLevel(sceneToLoad, true, false, true, std::move(onComplete), true);
 }
 
@@ -59,21 +61,17 @@ void ScreenHelper::DisconnectAndLoadTitle(Action onLoadingScreenShown) {
 }
 
 void ScreenHelper::HoldLoad(const std::string& sceneToLoad, bool doTimeOut) {
-    _sceneToLoad = sceneToLoad;
-    _isHoldingOnLoad = true;
-    _isReadyToLoad = false;
-    _doTimeout = doTimeOut;
-    _timer = 0;
+    _heldLoad = {sceneToLoad, doTimeOut ? TIMEOUT_TIME : std::numeric_limits<float>::infinity()};
+}
+void ScreenHelper::ReadyToLoad() {
+    if (_heldLoad) _heldLoad->isReleased = true;
 }
 
 void ScreenHelper::EachFrame() {
-    if (!Facades<ScreenFacade>::Instance()) return;
-    if (_doTimeout && (_timer += Time::Delta()) > TIMEOUT_TIME) {
-        _timer = 0;
-        _isReadyToLoad = true;
-        _doTimeout = false;
-    }
-    if (_isHoldingOnLoad && _isReadyToLoad) LoadScene(_sceneToLoad);
+    if (!_heldLoad || !Facades<ScreenFacade>::Instance()) return;
+    _heldLoad->waited += Time::Delta();
+    if (_heldLoad->isReleased || _heldLoad->waited > _heldLoad->longestWait)
+        LoadScene(std::string(_heldLoad->scene));  // which forgets it
 }
 
 void ScreenHelper::ShowLoadingScreenLoadSceneAndShowScreen(const std::string& sceneToLoad,
@@ -91,7 +89,7 @@ void ScreenHelper::ShowLoadingScreenLoadSceneAndShowScreen(const std::string& sc
     const Ref<ScreenHelper> helper = _pInstance();
     helper->_screenOnSceneLoadComplete = screenOnComplete;
     helper->_OnScreenShown = std::move(onScreenShown);
-    facade.ShowScreen(loadingScreenName, false, true);
+    facade.ShowScreen(loadingScreenName);
     LoadScene(sceneToLoad, {helper, &ScreenHelper::OnSceneLoadComplete});
 }
 

@@ -1,6 +1,7 @@
 // Scene changes behind a loading screen, and places of the interface.
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/core/ControllerBase.h"
@@ -31,9 +32,8 @@ public:
                                               bool holdOnLoading = false, bool doTimeOut = true);
     // Off the line first, when there is one.
     static void DisconnectAndLoadTitle(Action onLoadingScreenShown = nullptr);
-    // Counts only while a load is held.
-    void ReadyToLoad() { _isReadyToLoad = true; }
     void HoldLoad(const std::string& sceneToLoad, bool doTimeOut);
+    void ReadyToLoad();  // the held load goes on, if there is one
     // Another screen than the scene's own one follows; the loading screen is any, or none.
     static void ShowLoadingScreenLoadSceneAndShowScreen(const std::string& sceneToLoad,
                                                         const std::string& screenOnComplete,
@@ -71,9 +71,12 @@ private:
     static bool HasFacade();
     static void LoadScene(const std::string& sceneToLoad, Action onComplete = nullptr);
 
-    std::string _sceneToLoad;  // of the held load
-    bool _isHoldingOnLoad = false, _isReadyToLoad = false, _doTimeout = true;
-    float _timer = 0;
+    struct HeldLoad {
+        std::string scene;
+        float longestWait, waited = 0;  // seconds
+        bool isReleased = false;
+    };
+    std::optional<HeldLoad> _heldLoad;
     std::string _screenOnSceneLoadComplete;
     Action _OnScreenShown;
 };

@@ -54,7 +54,6 @@ void ScreenLoader::ShowFirstScreen() {
     ScreenFacade& facade = *Facades<ScreenFacade>::Instance();
     for (const ScreenLoaderInfo& info : screensToLoad) {
         if (!info.screenBase || !info.immediatelyShowOnLoad) continue;
-        if (const auto screen = facade.FindScreen(info.screenBase->_pScreenName()))
-            return facade.ShowScreen(screen, false, true);
+        if (const auto screen = facade.FindScreen(info.screenBase->_pScreenName())) return facade.ShowScreen(screen);
     }
 }

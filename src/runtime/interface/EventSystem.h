@@ -1,4 +1,4 @@
-// Takes fingers to the elements under them.
+// As long as one is on, fingers reach the interface: the input module beside it takes them there.
 #pragma once
 
 #include "runtime/core/Component.h"

@@ -8,7 +8,7 @@
 #include "runtime/interface/PointerData.h"
 #include "runtime/interface/RayCaster.h"
 
-// Stands beside the event system and turns touches into presses, clicks and drags.
+// Works while the event system beside it is the current one.
 class InputModule : public Component {
     DESCRIBED(InputModule)
 public:

@@ -1,10 +1,9 @@
-// Where fingers come from.
+// Where fingers come from; derive from it to replace them.
 #pragma once
 
 #include "runtime/core/Component.h"
 #include "runtime/picture/Input.h"
 
-// Where fingers come from; derive from it to replace them.
 class InputSource : public Component {
     DESCRIBED(InputSource)
 public:

@@ -4,7 +4,6 @@
 #include "runtime/core/Describe.h"
 #include "runtime/core/Maths.h"
 
-// What a pointer hook is told.
 struct PointerData {
     DESCRIBED(PointerData)
 

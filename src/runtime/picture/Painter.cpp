@@ -168,18 +168,19 @@ void Painter::DrawWorld(const View& view, gl::Target& target, bool clears) {
     _meshes.DrawThinned(_thinned, hasFewOpenings);
 }
 
-void Painter::CollectBelow(const View& view, const Outline& outline) {
-    _items.clear();
-    if (!view.Shows(outline.Object().Layer)) return;
+std::vector<MeshItem>& Painter::MeshesIn(const Outline& outline, const View& view) {
+    _outlined.clear();
+    if (!view.Shows(outline.Object().Layer)) return _outlined;
     for (const MeshRenderer* renderer : outline.Object().GetAllBelow<MeshRenderer>())
-        if (renderer->IsRunning()) MeshItem::CollectSeen(view, *renderer, _items);
+        if (renderer->IsRunning()) MeshItem::CollectSeen(view, *renderer, _outlined);
+    return _outlined;
 }
 
 void Painter::DrawOutlines(const View& view) {
     for (const Outline* outline : Outline::All()) {
-        CollectBelow(view, *outline);
-        if (!_items.empty())
-            _meshes.DrawOutline(view, _items, outline->GetColour(), outline->Width(), outline->ShowsThrough());
+        std::vector<MeshItem>& meshes = MeshesIn(*outline, view);
+        if (!meshes.empty())
+            _meshes.DrawOutline(view, meshes, outline->GetColour(), outline->Width(), outline->ShowsThrough());
     }
 }
 
@@ -197,12 +198,8 @@ void Painter::DrawLinesOfHidden(const View& view) {
         bool isMarked = false;
         for (const Outline* other : Outline::All()) {
             if (!isBehind(*other)) continue;
-            if (!std::exchange(isMarked, true)) {
-                CollectBelow(view, *before);
-                _meshes.MarkSeen(_items);
-            }
-            CollectBelow(view, *other);
-            _meshes.DrawOutlineOnMarks(view, _items, other->GetColour(), other->Width());
+            if (!std::exchange(isMarked, true)) _meshes.MarkSeen(MeshesIn(*before, view));
+            _meshes.DrawOutlineOnMarks(view, MeshesIn(*other, view), other->GetColour(), other->Width());
         }
     }
 }

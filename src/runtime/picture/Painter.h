@@ -32,7 +32,7 @@ private:
     void DrawCamera(const Camera& camera, gl::Target& target, bool clears);
     void DrawBelowStack(const Camera& camera, gl::Target& target, bool clears);
     void DrawWorld(const View& view, gl::Target& target, bool clears);
-    void CollectBelow(const View& view, const Outline& outline);
+    std::vector<MeshItem>& MeshesIn(const Outline& outline, const View& view);  // until it is asked again
     void DrawOutlines(const View& view);
     void DrawLinesOfHidden(const View& view);
     void DrawSeaAndClouds(const View& view, gl::Target& target);
@@ -65,7 +65,9 @@ private:
     SeaPainter _sea;
     QuadPainter _flat;
     std::unique_ptr<OverlayPainter> _overlay;  // made when there is one
+    // What the camera sees: all of it, and by how it is drawn.
     std::vector<MeshItem> _items, _solid, _clear, _thinned;
+    std::vector<MeshItem> _outlined;
     QuadBatch _quads, _interface;
     const Camera* _interfaceOf = nullptr;
     std::vector<const Camera*> _cameras;            // of this frame, in their order

@@ -74,6 +74,5 @@ void ScreenMpFrontEnd::AbortLoad() { _abort |= _pIsShowing(); }
 void ScreenMpFrontEnd::CancelMpProcedure() {
     PlayGuiSound(eGuiSounds::GUI_CONFIRM);
     NetworkConnectionManager::_pInstance()->DisconnectFromServer();
-    if (const auto& screens = Facades<ScreenFacade>::Instance())
-        screens->ShowScreen(ScreenPlayerHome::_pInstance(), false, true);
+    if (const auto& screens = Facades<ScreenFacade>::Instance()) screens->ShowScreen(ScreenPlayerHome::_pInstance());
 }

@@ -180,7 +180,7 @@ void ScreenPlayerHome::OnBtnEventInfo() {
 // Not while it comes or goes: the screen that opens would not know the way back.
 void ScreenPlayerHome::Open(const Ref<ScreenBase>& screen) {
     const auto& screens = Facades<ScreenFacade>::Instance();
-    if (screens && !screens->_pMainScreenFlow()->_pIsTransitioning()) screens->ShowScreen(screen, false, true);
+    if (screens && !screens->_pMainScreenFlow()->_pIsTransitioning()) screens->ShowScreen(screen);
 }
 void ScreenPlayerHome::OnBtnChangeLoadout() { Open(ScreenLoadoutSelect::_pInstance()); }
 // It stands where the way back to this screen was: a second tap there does not mean the profile.

@@ -83,5 +83,5 @@ void ScreenRewardChestOpen::OnBtnNextClicked() {
     const Ref<ScreenLootCollected>& loot = ScreenLootCollected::_pInstance();
     loot->SetUp(chests->_pOpenedRewards(),
                 [] { ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad()); });
-    Facades<ScreenFacade>::Instance()->ShowScreen(loot, false, true);
+    Facades<ScreenFacade>::Instance()->ShowScreen(loot);
 }

@@ -36,8 +36,7 @@ void ScreenSplash::ComeNearer() const {
 
 void ScreenSplash::OnSequenceComplete() {
     _state = eState::WAITING_FOR_USER;
-    if (const auto& screens = Facades<ScreenFacade>::Instance())
-        screens->ShowScreen(ScreenTitleLogin::_pInstance(), false, true);
+    if (const auto& screens = Facades<ScreenFacade>::Instance()) screens->ShowScreen(ScreenTitleLogin::_pInstance());
 }
 
 void ScreenSplash::UnloadTextures() {

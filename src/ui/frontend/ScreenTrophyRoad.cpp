@@ -90,7 +90,7 @@ void ScreenTrophyRoad::GoBack() {
     StopTappingBackButton();
     if (_pIsTweening() || !_pIsShowing()) return;
     if (_pIsLayer()) EndFlow();
-    else Facades<ScreenFacade>::Instance()->ShowScreen(ScreenPlayerHome::_pInstance(), false, true);
+    else Facades<ScreenFacade>::Instance()->ShowScreen(ScreenPlayerHome::_pInstance());
 }
 
 // ---- the voyage ----

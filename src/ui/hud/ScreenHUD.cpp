@@ -151,7 +151,7 @@ void ScreenHUD::ShowRoundStartMessage() {
 void ScreenHUD::Appear() { Facades<ScreenFacade>::Instance()->ShowScreen(this, true, false); }
 void ScreenHUD::ReturnFromIsland() {
     _isBackFromIsland = true;
-    Facades<ScreenFacade>::Instance()->ShowScreen(this, false, true);
+    Facades<ScreenFacade>::Instance()->ShowScreen(this);
     ShowMiniMap(true);
 }
 void ScreenHUD::ShowTeamColours() {

@@ -18,5 +18,5 @@ void ControllerIslandLoader::LoadIsland(bool quickStart) {
     if (!connecting) return;
     MeetOnlyRacers();
     connecting->_pNetworkSceneToLoad(quickStart ? SCENE_RACE : SCENE_LOBBY);
-    Facades<ScreenFacade>::Instance()->ShowScreen(connecting, false, true);
+    Facades<ScreenFacade>::Instance()->ShowScreen(connecting);
 }

@@ -59,5 +59,5 @@ void ScreenIslandPreStart::ShowCount(float secondsLeft) {
 void ScreenIslandPreStart::ShowRace() {
     const auto& screens = Facades<ScreenFacade>::Instance();
     if (!screens->_pMainScreenFlow()->_pIsTransitioning() && !std::exchange(_isOver, true))
-        screens->ShowScreen("ScreenIslandInGame", false, true);
+        screens->ShowScreen("ScreenIslandInGame");
 }

@@ -37,7 +37,7 @@ void ScreenIslandResults::Tick() {
     const auto& screens = Facades<ScreenFacade>::Instance();
     // Unless the player is on his way home.
     if (screens->_pMainScreenFlow()->_pIsTransitioning() || std::exchange(_isOver, true)) return;
-    screens->ShowScreen(ScreenLoadingSeaFromIsland::_pInstance(), false, true);
+    screens->ShowScreen(ScreenLoadingSeaFromIsland::_pInstance());
     if (const auto& race = ControllerNetworkGameIsland::_pInstance()) race->GoToSea();
     if (BackgroundMusic::_pExists()) BackgroundMusic::_pInstance()->SetBackgroundMusic(false, 1);
 }
