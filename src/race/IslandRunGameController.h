@@ -1,4 +1,5 @@
-// Values of a course that shoots its runners onto the track, for whoever lays it out.
+// Values of a course that shoots its runners onto the track, for whoever lays it out; nobody does yet. The race itself
+// is run by ControllerNetworkGameIsland.
 #pragma once
 
 #include "runtime/core/Component.h"

@@ -11,7 +11,6 @@
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
-#include "progression/Moments.h"
 #include "runtime/core/Text.h"
 #include "runtime/rooms/Rooms.h"
 #include "tutorial/ModularFTUEBase.h"
@@ -39,27 +38,10 @@ bool ControllerModularFTUE::TakesPlaceOf(ControllerModularFTUE&) {
 void ControllerModularFTUE::OnCreation() {
     Object().KeepAcrossScenes();
     ScreenConnectionLostPopup::_OnLineLost.Add(this, &ControllerModularFTUE::ExitCurrentFtue);
-    FollowMoments();
-}
-
-void ControllerModularFTUE::FollowMoments() {
-    const std::pair<Event<>*, eModule> moments[] = {
-        {&Moments::_OnChestIslandShown, eModule::MODFTUE_FREESAIL_MINI_MAP},
-        {&Moments::_OnIslandChestTaken, eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT},
-        {&Moments::_OnChestCarrierSunk, eModule::MODFTUE_FREESAIL_SINK_ENEMY},
-        {&Moments::_OnSeaChestTaken, eModule::MODFTUE_FREESAIL_COLLECT_LOOT},
-        {&Moments::_OnChestSold, eModule::MODFTUE_FREESAIL_SHOP},
-        {&Moments::_OnIslandRisen, eModule::MODFTUE_FREESAIL_ISLAND_RISE},
-        {&Moments::_OnTreasureIslandReached, eModule::MODFTUE_FREESAIL_ISLAND_RUN},
-        {&Moments::_OnPrizeReached, eModule::MODFTUE_FREESAIL_ISLAND_WIN}};
-    for (const auto& [moment, module] : moments) moment->Add(this, &ControllerModularFTUE::OnMoment, module);
 }
 
 void ControllerModularFTUE::BeforeFirstFrame() {
-    for (auto& module : MakeTutorialModules()) {
-        const eModule id = module->_pId();
-        _ftues[id] = std::move(module);
-    }
+    MakeModules();
     ControllerDataReloader::_pInstance().RegisterObj(this);
     LoadProgress();
 }

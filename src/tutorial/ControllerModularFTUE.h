@@ -77,7 +77,7 @@ protected:
 private:
     using Modules = std::vector<eModule>;
 
-    void FollowMoments();
+    void MakeModules();
     void OnMoment(eModule module) { RunFtue(module, true); }
     void LoadProgress();
     static Modules Read(const std::string& key);

@@ -82,6 +82,3 @@ private:
     int _currentStep = 0;
     float _time = 0;  // seconds of the present wait
 };
-
-// All of them, by their ids.
-std::vector<std::unique_ptr<ModularFTUEBase>> MakeTutorialModules();

@@ -6,8 +6,6 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "tutorial/FrontEndModules.h"
-#include "tutorial/ModFtueBR.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/frontend/ScreenPlayerHome.h"
 #include "ui/hud/ScreenHUD.h"
@@ -116,35 +114,3 @@ ModFtueFsFinal::ModFtueFsFinal()
     _steps = {Once(&IsSilent, [] { Say({"FTUE_MSG_19", "FTUE_MSG_20BR"}, eCharacterPosition::IN_PORT); }), &IsSilent};
 }
 bool ModFtueFsFinal::CheckTrigger() { return IsUp<ScreenPlayerHome>() && _pHasPreReqs(); }
-
-// ---- all of them ----
-
-std::vector<std::unique_ptr<ModularFTUEBase>> MakeTutorialModules() {
-    using eModule = ModularFTUEBase::eModule;
-    std::vector<std::unique_ptr<ModularFTUEBase>> modules;
-    const auto add = [&](auto module) { modules.push_back(std::move(module)); };
-    add(std::make_unique<ModFtueBR>());
-    add(std::make_unique<ModFtueHomeScreen>());
-    add(std::make_unique<ModFtueTrophyRoad>());
-    add(std::make_unique<ModFtueUpgradeCharacter>());
-    add(std::make_unique<ModFtueShipUpgrade>());
-    add(std::make_unique<ModFtuePlayBR>());
-    add(std::make_unique<WelcomeModule>(eModule::MODFTUE_FREESAIL_WELCOME, "FTUE_MSG_01FS", 5, eGameModes::FREE_MODE,
-                                        eGameTypes::FREE_SAIL));
-    add(std::make_unique<WelcomeModule>(eModule::MODFTUE_BR_POWERUP, "FTUE_MSG_BR_POWERUPS", 2, eGameModes::RANKED_MODE,
-                                        eGameTypes::BATTLE_ROYALE));
-    add(std::make_unique<ModFtueFsDockChestIsland>());
-    add(std::make_unique<ModFtueFsChestIslandCollect>());
-    add(std::make_unique<ModFtueFsEnemy>());
-    add(std::make_unique<ModFtueFsFinal>());
-    add(std::make_unique<SightModule>(eModule::MODFTUE_FREESAIL_MINI_MAP, "FTUE_MSG_03"));
-    const std::pair<eModule, const char*> remarks[] = {{eModule::MODFTUE_FREESAIL_SINK_ENEMY, "FTUE_MSG_09FS"},
-                                                       {eModule::MODFTUE_FREESAIL_COLLECT_LOOT, "FTUE_MSG_10"},
-                                                       {eModule::MODFTUE_FREESAIL_SHOP, "FTUE_MSG_11FS"},
-                                                       {eModule::MODFTUE_FREESAIL_ISLAND_RISE, "FTUE_MSG_12FS"},
-                                                       {eModule::MODFTUE_FREESAIL_ISLAND_RUN, "FTUE_MSG_13"}};
-    for (const auto& [id, key] : remarks) add(std::make_unique<RemarkModule>(id, key));
-    constexpr float AdmiresTreasure = 3;  // seconds: its cards show where the remark will
-    add(std::make_unique<RemarkModule>(eModule::MODFTUE_FREESAIL_ISLAND_WIN, "FTUE_MSG_14", AdmiresTreasure));
-    return modules;
-}

@@ -20,13 +20,8 @@ namespace {
 using Behaviours = eBehaviourProject;
 
 struct CaptainTest : testing::Test {
-    ActorLogicBoat& Launch(Vec3 position, float yaw = 0) { return sea.Launch(position, yaw, "Ship00_DeadReconing"); }
-    // Nobody steers it.
-    ActorLogicBoat& LaunchAdrift(Vec3 position, float yaw = 0) {
-        ActorLogicBoat& ship = Launch(position, yaw);
-        ship._pController(std::make_unique<TestHelm>(Vec2()));
-        return ship;
-    }
+    ActorLogicBoat& Launch(Vec3 position, float yaw = 0) { return sea.Launch(position, yaw); }
+    ActorLogicBoat& LaunchAdrift(Vec3 position, float yaw = 0) { return sea.HoldStill(Launch(position, yaw)); }
     static int MoveOf(const ActorLogicBoat& ship) {
         return ship._pBrainBoat()->GetCurrentBehaviourIdFromType(eBType::MOVE);
     }

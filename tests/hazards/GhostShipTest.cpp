@@ -39,9 +39,8 @@ struct GhostShipTest : testing::Test {
     }
     // It stays where it is, and does nothing by itself.
     ActorLogicBoat& Anchor(Vec3 position) {
-        ActorLogicBoat& ship = sea.Launch(position, 0, "Ship00_DeadReconing");
+        ActorLogicBoat& ship = sea.HoldStill(sea.Launch(position));
         ship._pBrainBoat()->_pShouldUpdate(false);
-        ship._pController(std::make_unique<TestHelm>(Vec2()));
         return ship;
     }
 

@@ -30,11 +30,7 @@ protected:
         sea.assets.Write("templates/" + name + ".json", text);
         return *Clone(Resources::Load<SceneObject>(name));
     }
-    ActorLogicBoat& Lie(Vec3 place) {
-        ActorLogicBoat& ship = sea.Launch(place);
-        ship._pController(std::make_unique<TestHelm>(Vec2()));
-        return ship;
-    }
+    ActorLogicBoat& Lie(Vec3 place) { return sea.HoldStill(sea.Launch(place)); }
     static void RunInSteps(float seconds, float step) {
         for (float time = 0; time < seconds; time += step) Game::Step(step);
     }

@@ -17,11 +17,7 @@ ActorLogicStorm& LetLoose(const char* kind) {
 }
 
 struct StormTest : testing::TestWithParam<const char*> {
-    ActorLogicBoat& Lie(Vec3 place) {
-        ActorLogicBoat& ship = sea.Launch(place, 0, "Ship00_DeadReconing");
-        ship._pController(std::make_unique<TestHelm>(Vec2()));
-        return ship;
-    }
+    ActorLogicBoat& Lie(Vec3 place) { return sea.HoldStill(sea.Launch(place)); }
     TestSea sea{"NONE", TestSea::Ships::REAL};
 };
 

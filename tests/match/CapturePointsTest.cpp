@@ -23,8 +23,7 @@ struct CapturePointsTest : testing::Test {
     static ControllerCapturePoints& Points() { return *ControllerCapturePoints::_pInstance(); }
 
     ActorLogicBoat& Launch(int team) {
-        ActorLogicBoat& ship = sea.Launch(FarAway, 0, "Ship00_DeadReconing");
-        ship._pController(std::make_unique<TestHelm>(Vec2()));
+        ActorLogicBoat& ship = sea.HoldStill(sea.Launch(FarAway));
         ship._pActorDataBoat()->_pUserData()->SetTeam(team);
         return ship;
     }

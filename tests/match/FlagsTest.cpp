@@ -21,8 +21,7 @@ struct EventThings {
             sea.assets.UsePackaged(path);
     }
     ActorLogicBoat& Launch(int team, Vec3 place) {
-        ActorLogicBoat& ship = sea.Launch(place);
-        ship._pController(std::make_unique<TestHelm>(Vec2()));
+        ActorLogicBoat& ship = sea.HoldStill(sea.Launch(place));
         ship._pActorDataBoat()->_pUserData()->SetTeam(team);
         return ship;
     }

@@ -78,11 +78,7 @@ TEST_F(DeathmatchTest, ATeamWinsTogether) {
 struct CoinDashTest : testing::Test {
     CoinDashTest() { SceneObject::Create("Coins").Add<ControllerCoinGameMode>(); }
 
-    ActorLogicBoat& Launch(Vec3 place) {
-        ActorLogicBoat& ship = sea.Launch(place, 0, "Ship00_DeadReconing");
-        ship._pController(std::make_unique<TestHelm>(Vec2()));
-        return ship;
-    }
+    ActorLogicBoat& Launch(Vec3 place) { return sea.HoldStill(sea.Launch(place)); }
     void Sink(const ActorLogicBoat& ship) {
         ship._pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
         rules->OnShipDied(*ship._pActorDataBoat()->_pUserData(), nullptr);

@@ -20,9 +20,8 @@ struct AbilitiesTest : testing::Test {
     AbilitiesTest() { GameData::_pInstance()->_noAttack = true; }
 
     ActorLogicBoat& Anchor(Vec3 position, const char* crew = "Crew01_FinnOFish") {
-        ActorLogicBoat& ship = sea.Launch(position, 0, "Ship01_Huntmaster", crew);
+        ActorLogicBoat& ship = sea.HoldStill(sea.Launch(position, 0, "Ship01_Huntmaster", crew));
         ship._pBrainBoat()->_pShouldUpdate(false);
-        ship._pController(std::make_unique<TestHelm>(Vec2()));
         return ship;
     }
     static float Lost(const ActorLogicBoat& ship) { return ship._pHealthMax() - ship._pHealth(); }

@@ -107,8 +107,7 @@ TEST_F(BoatLooksTest, AShipGoesDownAskewAndComesBackUpright) {
 
 TEST_F(BoatLooksTest, WhoBurnsDownAsleepSnoresNoMore) {
     GameData::_pInstance()->_noAttack = true;
-    ActorLogicBoat& teller = sea.Launch({8, 0, -50}, 0, "Ship00_DeadReconing", "Crew03_OlMcGuffin");
-    teller._pController(std::make_unique<TestHelm>(Vec2()));
+    ActorLogicBoat& teller = sea.HoldStill(sea.Launch({8, 0, -50}, 0, "", "Crew03_OlMcGuffin"));
     ASSERT_TRUE(static_cast<AbilityActive&>(*teller.GetAbilityTypeInstance(eAbility::TELL_TALE)).Activate());
     ship.TakeDamage(5, {}, Vec3::Up(), -1, false, int(DamageTypes::BURNEM));
     ship._pHealth(1);

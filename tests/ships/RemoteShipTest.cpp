@@ -413,8 +413,7 @@ TEST_F(RemoteShipTest, OnlyAShipThatCanBeHurtFreezes) {
 }
 
 TEST_F(RemoteShipTest, WhoseLifeItStealsIsFreeInTimeThoughTheWordOfItIsLost) {
-    ActorLogicBoat& own = sea.Launch({15, 0, 0}, 0, "Ship00_DeadReconing");
-    own._pController(std::make_unique<TestHelm>(Vec2()));
+    ActorLogicBoat& own = sea.HoldStill(sea.Launch({15, 0, 0}));
     MessageWriter writer;
     writer.Write(int32_t(1 << int(LIFESTEAL_TARGET_ID)));
     writer.Write(int32_t(own._pIdActor()));

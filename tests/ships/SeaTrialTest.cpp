@@ -155,9 +155,8 @@ INSTANTIATE_TEST_SUITE_P(Crews, TrickTrial, testing::ValuesIn(Tricks),
 
 TEST_P(TrickTrial, Works) {
     const Trick& trick = GetParam();
-    ActorLogicBoat& ship = sea.Launch({}, 0, Fleet[1], trick.who, trick.who);
-    ActorLogicBoat& victim = sea.Launch({0, 0, -trick.distance}, 0, Fleet[1]);
-    for (ActorLogicBoat* each : {&ship, &victim}) each->_pController(std::make_unique<TestHelm>(Vec2()));
+    ActorLogicBoat& ship = sea.HoldStill(sea.Launch({}, 0, Fleet[1], trick.who, trick.who));
+    ActorLogicBoat& victim = sea.HoldStill(sea.Launch({0, 0, -trick.distance}, 0, Fleet[1]));
     ship._pHealth(ship._pHealthMax() * 0.7f);
     float time = 0;
     for (; time < 10 && !trick.works(ship, victim); time += 0.02f) sea.Run(0.02f);

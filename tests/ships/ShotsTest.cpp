@@ -29,9 +29,8 @@ struct ShotsTest : testing::Test {
 
     // It stays where it is, and does nothing by itself.
     ActorLogicBoat& Anchor(Vec3 position, const char* crew = "Crew05_CinderKate") {
-        ActorLogicBoat& ship = sea.Launch(position, 0, "Ship01_Huntmaster", crew);
+        ActorLogicBoat& ship = sea.HoldStill(sea.Launch(position, 0, "Ship01_Huntmaster", crew));
         ship._pBrainBoat()->_pShouldUpdate(false);
-        ship._pController(std::make_unique<TestHelm>(Vec2()));
         return ship;
     }
     static AbilityActive& Trick(const ActorLogicBoat& ship, eAbility type) {
@@ -282,8 +281,7 @@ TEST_F(ShotsTest, TheTurtleRowsWhileItIsSeenAndFree) {
     SceneObject& eye = SceneObject::Create("Eye");
     eye.Add<Camera>();
     eye.Add<ControllerCamera>().OnStartInitialising();
-    ActorLogicBoat& turtle = sea.Launch({0, 0, 20}, 0, "Ship04_TurtleShip");
-    turtle._pController(std::make_unique<TestHelm>(Vec2()));
+    ActorLogicBoat& turtle = sea.HoldStill(sea.Launch({0, 0, 20}, 0, "Ship04_TurtleShip"));
     const Transform& oar = SceneObject::FindByName("oarRight0")->transform();
     const auto moves = [&] {
         const Quat before = oar.LocalRotation();

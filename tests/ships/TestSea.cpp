@@ -138,19 +138,26 @@ void TestSea::Run(float seconds) {
     for (int i = 0; i < int(seconds * 50 + 0.5f); ++i) Game::Step(0.02f);
 }
 
+std::string TestSea::OrFirst(const std::string& ship) const {
+    if (!ship.empty()) return ship;
+    return _ships == Ships::PLAIN ? "Plain" : "Ship00_DeadReconing";
+}
+
 ActorLogicBoat& TestSea::Launch(Vec3 position, float yaw, const std::string& ship, const std::string& crew1,
                                 const std::string& crew2) {
+    const std::string id = OrFirst(ship);
     UserData& bot = *ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false);
     const GameData& data = *GameData::_pInstance();
-    bot._pLoadout({{eLoadOutObject::SHIP, data.GetShipDataByInternalId(ship)},
+    bot._pLoadout({{eLoadOutObject::SHIP, data.GetShipDataByInternalId(id)},
                    {eLoadOutObject::CREW_1, data.GetCrewDataByInternalId(crew1)},
                    {eLoadOutObject::CREW_2, data.GetCrewDataByInternalId(crew2)}});
-    return Launch(bot, position, yaw, ship);
+    return Launch(bot, position, yaw, id);
 }
 ActorLogicBoat& TestSea::LaunchPlayer(Vec3 position, float yaw, const std::string& ship) {
+    const std::string id = OrFirst(ship);
     UserData& player = *ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser();
-    player._pLoadout({{eLoadOutObject::SHIP, GameData::_pInstance()->GetShipDataByInternalId(ship)}});
-    return Launch(player, position, yaw, ship);
+    player._pLoadout({{eLoadOutObject::SHIP, GameData::_pInstance()->GetShipDataByInternalId(id)}});
+    return Launch(player, position, yaw, id);
 }
 
 ActorLogicBoat& TestSea::Launch(UserData& user, Vec3 position, float yaw, const std::string& ship) {
@@ -163,6 +170,11 @@ ActorLogicBoat& TestSea::Launch(UserData& user, Vec3 position, float yaw, const 
     Run(0.02f);
     made.Teleport(position, Quat::About(Vec3::Up(), yaw));
     return made;
+}
+
+ActorLogicBoat& TestSea::HoldStill(ActorLogicBoat& ship) {
+    ship._pController(std::make_unique<TestHelm>(Vec2()));
+    return ship;
 }
 
 SceneObject& TestSea::RaiseIsland(Vec3 position) {

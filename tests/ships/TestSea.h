@@ -44,12 +44,13 @@ public:
     ~TestSea();
 
     // Each user is a team. Plain ships sail 10 metres a second and have 100 health; the loadout adds nothing.
-    // Real ones have crews, too.
-    ActorLogicBoat& Launch(Vec3 position, float yaw = 0, const std::string& ship = "Plain",
+    // Real ones have crews, too. Without a name it is the first of its kind.
+    ActorLogicBoat& Launch(Vec3 position, float yaw = 0, const std::string& ship = "",
                            const std::string& crew1 = "Crew04_DocScurvy",
                            const std::string& crew2 = "Crew09_CountLeech");
-    ActorLogicBoat& LaunchPlayer(Vec3 position, float yaw = 0, const std::string& ship = "Plain");
+    ActorLogicBoat& LaunchPlayer(Vec3 position, float yaw = 0, const std::string& ship = "");
     ActorLogicBoat& Launch(UserData& user, Vec3 position, float yaw, const std::string& ship);
+    static ActorLogicBoat& HoldStill(ActorLogicBoat& ship);  // it stays where it is, and still fires
     static SceneObject& RaiseIsland(Vec3 position);  // a round rock, 4 metres to each side, and the ring round it
 
     static void Run(float seconds);  // in steps of 0.02 s
@@ -63,6 +64,7 @@ public:
 private:
     static void EnterOwnRoom();
     void WritePlainAssets() const;
+    std::string OrFirst(const std::string& ship) const;
 
     Ships _ships;
     TestSaves _saves;

@@ -21,7 +21,7 @@ private:
     void ChooseMove();
     void StartRoaming();
     void ChooseFightOrChest();
-    // In place of the present move. None when the move below is the wanted one, and goes on.
+    // In place of the present move: the one below, or else a new one. None when the present one is of that class.
     template <class T>
     T* MoveInstead();
 

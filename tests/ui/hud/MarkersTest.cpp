@@ -23,9 +23,8 @@ constexpr const char* Ship = "Ship00_DeadReconing";
 
 struct MarkersTest : testing::Test {
     explicit MarkersTest(const std::string& objective = "NONE") : sea(objective, TestSea::Ships::REAL) {
-        own = sea.LaunchPlayer({0, 0, 0}, 0, Ship);
-        enemy = sea.Launch({8, 0, 20}, 0, Ship);
-        for (const auto& ship : {own, enemy}) ship->_pController(std::make_unique<TestHelm>(Vec2()));
+        own = sea.HoldStill(sea.LaunchPlayer({0, 0, 0}, 0, Ship));
+        enemy = sea.HoldStill(sea.Launch({8, 0, 20}, 0, Ship));
         hud.emplace();
     }
 

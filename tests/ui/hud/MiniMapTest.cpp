@@ -22,10 +22,7 @@ struct Loot : PickupBase {
 DESCRIBE(Loot, PickupBase)
 
 struct MiniMapTest : testing::Test {
-    const Ref<ActorLogicBoat>& Hold(ActorLogicBoat& ship) {
-        ship._pController(std::make_unique<TestHelm>(Vec2()));
-        return held.emplace_back(ship);
-    }
+    const Ref<ActorLogicBoat>& Hold(ActorLogicBoat& ship) { return held.emplace_back(sea.HoldStill(ship)); }
     static MiniMapShipPip* PipOf(const Ref<ActorLogicBoat>& ship) {
         for (MiniMapShipPip* pip : SceneObject::FindAll<MiniMapShipPip>())
             if (pip->_pInUse() && pip->_pActorId() == ship->_pIdActor()) return pip;
