@@ -29,7 +29,6 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/pickups/PickupBase.h"
 #include "weather/ControllerBattleArea.h"
 #include "weather/ControllerWindDirection.h"
 
@@ -59,7 +58,7 @@ bool ControllerNetworkGame::IsTreasureIslandRising() const {
 
 std::string ControllerNetworkGame::_pGameTimePrint() const {
     if (!_pGameStarted()) return "--:--";
-    return PrintMinutesAndSeconds(_gameTimer - float(NetworkConnectionManager::_pPingTimeMs()) * 0.001f);
+    return PrintMinutesAndSeconds(_clock._pSeconds() - float(NetworkConnectionManager::_pPingTimeMs()) * 0.001f);
 }
 
 Ref<UserData> ControllerNetworkGame::LocalUser() const { return ControllerNetworkUsers::_pLocalPlayerUser(); }
@@ -111,10 +110,7 @@ void ControllerNetworkGame::OnStartInitialising() {
             area.SetCurrentStep(*steps - 1);
     }
     if (ControllerWindDirection::_pExists()) ControllerWindDirection::_pInstance()->SetUp();
-    for (int i = 0; i < int(_spawnPoints.size()); ++i)
-        if (SpawnGroup(i) && !CollectionExtensions::Contains(_spawnPointIndexesUnavailable, i))
-            SpawnPointAvailabilityUpdate(i, true);
-    SetUpChests();
+    _chests.SetUp();
     _initialisationState = InitialisationState::FINISHED;
     if (!std::exchange(_isStartPending, false)) return;
     StartMatch();
@@ -149,7 +145,7 @@ void ControllerNetworkGame::SwitchToState(eState state) {
 void ControllerNetworkGame::EachFrame() {
     if (_initialisationState != InitialisationState::FINISHED) return;
     _stateTimer += Time::Delta();
-    _timeMissed = _pGameStarted() ? std::max(_timeMissed + Time::UnscaledDelta() - Time::Delta(), 0.f) : 0;
+    if (_pGameStarted()) _clock.CountMissed();
     const size_t users = size_t(ControllerNetworkUsers::_pNumberUsersInRoom());
     if (std::exchange(_previousPlayerCount, users) != users && _currentGameRules)
         _currentGameRules->OnPlayerNumberChanged();
@@ -173,12 +169,8 @@ void ControllerNetworkGame::EachFrame() {
 }
 
 void ControllerNetworkGame::StartMatch() {
-    _chestsAwardedToPlayer.clear();
-    _givenEventRewards = _hasPlayerDiedBR = _hasToldEnd = _isOver = false;
-    _winningTeamId = -1;
-    _placeAtEnd = 0;
-    _showResults = nullptr;
-    _gameTimer = _nextTimeTold = 0;
+    _outcome = {};
+    _clock = {};
     const Ref<GameData> data = GameData::_pInstance();
     data->_noMove = data->_noAttack = false;
     PrepareIslands();
@@ -220,16 +212,15 @@ void ControllerNetworkGame::TriggerSinkIsland() {
 
 void ControllerNetworkGame::BeginPlay() {
     if (_pIsHost()) SetRoomProperties();
-    RecallChests();
-    for (const auto& told : std::exchange(_toldAhead, {})) told();
+    _chests.Recall();
+    for (const auto& effect : std::exchange(_toldTooSoon, {})) effect();
     const bool isFreeSea = GameMode() == eGameModes::FREE_MODE;
     if (!isFreeSea) {
         SoundFacade::PlayOneShotSFX("GAME_STARTING_BELL");
         if (const Ref<ActorLogicBoat> ship = LocalShip())
             ship->_pActorDataBoat()->SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, false);
     }
-    const bool onlyWatches =
-        _currentGameRules && !_currentGameRules->_pCanRespawn() && LocalUser() && LocalUser()->_pWasKilledAtSea();
+    const bool onlyWatches = IsSinkingFinal() && LocalUser() && LocalUser()->_pWasKilledAtSea();
     MatchDisplay& hud = *MatchDisplay::Get();
     if (isFreeSea) hud.Appear();
     hud.ShowMiniMap(true);
@@ -241,18 +232,16 @@ void ControllerNetworkGame::BeginPlay() {
 
 void ControllerNetworkGame::Play() {
     if (_pIsHost()) {
-        TellTime();
-        TellChests();
+        _clock.Tell();
+        _chests.Tell();
         UpdateHostPlaying();
     }
     if (_currentGameRules) {
         _currentGameRules->UpdateRules();
         if (_pIsHost()) _currentGameRules->CheckEndCondition();
-        if (ControllerBattleArea::_pExists() && _currentGameRules->_pRuleData()._pIsShrinkingBoundary)
-            ControllerBattleArea::_pInstance()->UpdateSize(Time::Delta());
     }
+    _clock.Advance(Time::Delta());
     UpdateStormEffect();
-    _gameTimer += Time::Delta();
 }
 
 // The deeper the player is in the storm, the darker it gets.
@@ -277,15 +266,16 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     if (!deceased || isCutOff) return;
     const bool isLocal = deceased->_pIsUserLocalPlayer(), isOver = _pIsOver();  // then all keep the host's count
     if (isLocal) RegisterDistanceSailed();
-    if (_currentGameRules && !_currentGameRules->_pCanRespawn()) {
+    if (IsSinkingFinal()) {
         deceased->_pWasKilledAtSea(true);
         if (!isOver) deceased->_pTimeAlive(_pGameTime());
         if (isLocal) MatchDisplay::Get()->ForgetPowerUps();
+        if (isLocal && !manualLeave) _outcome._hasPlayerDiedBR = true;
     }
     if (manualLeave) {
         ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actorIdDeceased);
         if (ship && ship->_pActorVisBoat()) ship->_pActorVisBoat()->RecallIslandHopper(true);
-    } else if (isLocal && _currentGameRules && !_currentGameRules->_pCanRespawn()) _hasPlayerDiedBR = true;
+    }
 
     const Ref<UserData> killer = actorIdKiller != -1 && actorIdKiller != actorIdDeceased
                                      ? roster->GetUserDataFromActorId(actorIdKiller)
@@ -306,23 +296,21 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
 
 // ---- its end ----
 
+bool ControllerNetworkGame::IsSinkingFinal() const { return _currentGameRules && !_currentGameRules->_pCanRespawn(); }
+
 void ControllerNetworkGame::GameOver(int winner) {
     if (_powerUpsInArea && _pIsHost()) _powerUpsInArea->ShutDown();
-    if (_stateCurrent == eState::GAME_OVER || _givenEventRewards) return;
+    if (_stateCurrent == eState::GAME_OVER || _outcome._givenEventRewards) return;
     SwitchToState(eState::GAME_OVER);
-    _isOver = true;
+    _outcome._isOver = true;
     TakeCounts();
+    const Ref<UserData> winnerUser = FindWinner(winner);
+    _outcome._winningTeamId = _pIsTeamGame() ? winner : winnerUser ? winnerUser->_pTeamId() : -1;
+    _outcome._placeAtEnd = FindPlaceAtEnd();
+    if (!_pIsEndless()) AwardPlayerRewardsEvents(_outcome._placeAtEnd, HasOwnTeamWon());
+    const bool hasWon = winnerUser && winnerUser == LocalUser();
+    if (hasWon) ControllerPlayerStats::RegisterEventWon();
     const eGameModes mode = GameMode();
-    const Ref<UserData> local = LocalUser(), winnerUser = FindWinnerAndPlace(winner);
-    if (!_pIsEndless()) {
-        AwardPlayerRewardsEvents(_placeAtEnd, mode, local && local->_pTeamId() == _winningTeamId);
-        _givenEventRewards = true;
-    }
-    const bool hasWon = winnerUser && winnerUser == local;
-    if (winnerUser) {
-        _winningTeamId = winnerUser->_pTeamId();
-        if (hasWon) ControllerPlayerStats::RegisterEventWon();
-    }
     if ((mode == eGameModes::EVENTS || mode == eGameModes::RANKED_MODE) && _currentGameType != eGameTypes::NONE)
         ControllerPlayerStats::RegisterEventCompleted(_currentGameType);
     UpdateStormEffect();
@@ -330,7 +318,7 @@ void ControllerNetworkGame::GameOver(int winner) {
         if (ship && ship->_pActorVisBoat()) ship->_pActorVisBoat()->ClearLinks();
     ShowEnd(_pIsTeamGame() ? HasOwnTeamWon() : hasWon, winnerUser);
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
-    if (roster && _currentGameRules && !_currentGameRules->_pCanRespawn())
+    if (roster && IsSinkingFinal())
         for (const Ref<UserData>& user : roster->_pFullUserList())
             if (!user->_pWasKilledAtSea() && user->_pTimeAlive() <= 0) user->_pTimeAlive(_pGameTime());
     SettleResults();
@@ -338,35 +326,32 @@ void ControllerNetworkGame::GameOver(int winner) {
 }
 
 // A team is named by its number, and its best player stands for it; else it is the user who has won.
-Ref<UserData> ControllerNetworkGame::FindWinnerAndPlace(int winner) {
-    _placeAtEnd = 100;
-    if (!_currentGameRules) return nullptr;
-    if (_pIsTeamGame()) {
-        _winningTeamId = winner;
-        _placeAtEnd = _currentGameRules->GetPlayersPosition(-1);
-        if (winner < 0) return nullptr;  // nobody has scored
-        const auto order = _currentGameRules->GetResultsOrder(winner);
-        return order.empty() ? nullptr : order.front();
-    }
-    const Ref<UserData> local = LocalUser();
-    Ref<UserData> found;
+Ref<UserData> ControllerNetworkGame::FindWinner(int winner) const {
+    const bool isTeam = _pIsTeamGame(), hasNobodyScored = isTeam && winner < 0;
+    if (!_currentGameRules || hasNobodyScored) return nullptr;
+    for (const Ref<UserData>& user : _currentGameRules->GetResultsOrder(isTeam ? winner : -1))
+        if (isTeam || user->_pUserId() == winner) return user;
+    return nullptr;
+}
+
+int ControllerNetworkGame::FindPlaceAtEnd() const {
+    constexpr int BehindAll = 100;
+    if (!_currentGameRules) return BehindAll;
+    if (_pIsTeamGame()) return _currentGameRules->GetPlayersPosition(-1);
     const auto order = _currentGameRules->GetResultsOrder(-1);
-    for (size_t i = 0; i < order.size(); ++i) {
-        if (order[i]->_pUserId() == winner) found = order[i];
-        if (local && order[i] == local) _placeAtEnd = int(i) + 1;
-    }
-    return found;
+    const auto own = std::ranges::find(order, LocalUser());
+    return own == order.end() ? BehindAll : int(own - order.begin()) + 1;
 }
 
 bool ControllerNetworkGame::HasOwnTeamWon() const {
     const Ref<UserData> local = LocalUser();
-    return _pIsTeamGame() && local && local->_pTeamId() == _winningTeamId;
+    return _pIsTeamGame() && local && local->_pTeamId() == _outcome._winningTeamId;
 }
 
 void ControllerNetworkGame::ShowEnd(bool hasWon, const Ref<UserData>& winner) const {
     const Ref<ActorLogicProject> ship = winner ? winner->_pActorAssigned() : nullptr;
     if (ship && ship->_pIsAlive()) ControllerCamera::Show(ship->transform(), eCameraMods::PAN, true);
-    const bool isGood = hasWon || (_currentGameRules && _currentGameRules->IsGoodPlace(_placeAtEnd));
+    const bool isGood = hasWon || (_currentGameRules && _currentGameRules->IsGoodPlace(_outcome._placeAtEnd));
     SoundFacade::PlayOneShotSFX("GAME_FINISHING_BELL");
     SoundFacade::PlayMusic(isGood ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);
     MatchDisplay& hud = *MatchDisplay::Get();
@@ -376,6 +361,5 @@ void ControllerNetworkGame::ShowEnd(bool hasWon, const Ref<UserData>& winner) co
 
 void ControllerNetworkGame::OnDestruction() {
     if (_loopingAmbience) SoundFacade::StopLoopingAudioByAudioSource(_loopingAmbience);
-    for (const Ref<PickupBase>& pickup : _pickupsManuallyPlaced)
-        if (pickup && pickup->_pInPlay()) pickup->Return();
+    _chests.PutAway();
 }

@@ -2,13 +2,15 @@
 #pragma once
 
 #include <functional>
-#include <limits>
 #include <memory>
+#include <set>
 
 #include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationProxy.h"
 #include "match/BaseSeaGameModeRules.h"
 #include "match/CountdownTimer.h"
+#include "match/MatchClock.h"
+#include "match/SeaChests.h"
 #include "net/NetBehaviourTovak.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/Reward.h"
@@ -18,8 +20,6 @@ class AudioSource;
 class ControllerPowerUpsInArea;
 class ActorLogicBoat;
 class FreeSailTreasureIsland;
-class PickupBase;
-class ControllerPickupsInArea;
 class ScreenTint;
 class SeaSpawns;
 class UserData;
@@ -34,8 +34,8 @@ public:
     enum class eState { WAITING_TO_START = 0, COUNTDOWN = 1, PLAYING = 2, GAME_OVER = 3, RESULTS = 4, NONE = 5 };
 
     static constexpr float TIME_DELAY_GAMEOVER = 3;  // seconds from the end to the results
-    // In the room: the next step of its storm, from 1, and where its treasure island is.
-    static constexpr const char* KEY_BORDER_PROGRESS = "SBBP";
+    // In the room: the seconds played, the next step of its storm, from 1, and where its treasure island is.
+    static constexpr const char *KEY_CURRENT_GAME_TIME = "SBGT", *KEY_BORDER_PROGRESS = "SBBP";
     static constexpr const char *KEY_CURRENT_ISLAND_STATE = "SBIS", *KEY_CURRENT_ISLAND_PROGRESS = "SBIP";
 
     static inline Event<> _OnContinueFlow;  // the player has seen the results
@@ -43,8 +43,8 @@ public:
     static bool _pIsHost();
     static bool _pGamePlayActive() { return _pExists() && _pInstance()->_stateCurrent == eState::PLAYING; }
     static bool _pGameActive() { return _pGamePlayActive(); }
-    static bool _pIsOver() { return _pExists() && _pInstance()->_isOver; }  // for all, not only for who leaves
-    static bool _pHasWinner() { return _pExists() && _pInstance()->_winningTeamId >= 0; }
+    static bool _pIsOver() { return _pExists() && _pInstance()->_outcome._isOver; }  // for all, not only for who leaves
+    static bool _pHasWinner() { return _pExists() && _pInstance()->_outcome._winningTeamId >= 0; }
     static bool _pIsTeamGame();
 
     eState _pCurrentGameState() const { return _stateCurrent; }
@@ -54,8 +54,9 @@ public:
     const Ref<BaseSeaGameModeRules>& _pCurrentGameRules() const { return _currentGameRules; }
     eGameTypes _pCurrentGameType() const { return _currentGameType; }
     const Ref<FreeSailTreasureIsland>& _pTreasureIsland() const { return _runningIsland; }  // most arenas have one
-    float _pGameTime() const { return _pGameStarted() ? float(_gameTimer) : 0; }            // seconds of play
+    float _pGameTime() const { return _pGameStarted() ? float(_clock._pSeconds()) : 0; }    // seconds of play
     std::string _pGameTimePrint() const;
+    MatchClock& _pClock() { return _clock; }
 
     // ---- what happens to ships and their sailors; killer -1: none ----
 
@@ -127,8 +128,6 @@ public:
     void MessageReceive_GameManagerAny_PlaceLandChest(int idPickupArea, Vec3 position);
     void MessageReceive_GameManagerMaster_PowerUpDataChange(const std::string& data);
 
-    void CatchUp(double hostTime);  // seconds of play
-    void MoveLifts(double time);    // likewise
     void SetRoomProperties();
     void SetIslandProgress(float progress);
 
@@ -150,9 +149,6 @@ public:
     void OnRoomPropertiesChanged(const RoomTable& changed) override;
 
 private:
-    Ref<UserData> FindWinnerAndPlace(int winner);
-    bool HasOwnTeamWon() const;
-    void ShowEnd(bool hasWon, const Ref<UserData>& winner) const;
     void BeforeCreation() override;
 
     // ---- what others may ask about any match ----
@@ -172,13 +168,17 @@ private:
     void PrepareFor(eGameModes mode);
     void StartMatch();
     void BeginPlay();
-    void TellTime();
     void FollowHost();
-    bool KeepUntilPlay(std::function<void()> told);
+    void OncePlayed(std::function<void()> effect);
     void Play();
     void UpdateStormEffect();
     void PrepareIslands() const;
+    bool IsSinkingFinal() const;  // no ship comes back
     void GameOver(int winner);
+    Ref<UserData> FindWinner(int winner) const;
+    int FindPlaceAtEnd() const;
+    bool HasOwnTeamWon() const;
+    void ShowEnd(bool hasWon, const Ref<UserData>& winner) const;
     void TellCounts() const;
     void TakeCounts();
 
@@ -193,7 +193,7 @@ private:
     void WaitForNextBot(float longest, float longestAlone);
 
     // _End
-    void AwardPlayerRewardsEvents(int place, eGameModes mode, bool isWinningTeam);
+    void AwardPlayerRewardsEvents(int place, bool isWinningTeam);
     int PlaceNow() const;  // from 1
     int TrophiesLost();
     void RegisterDistanceSailed();
@@ -208,17 +208,11 @@ private:
 
     // _Spawns
     SeaSpawns* SpawnGroup(int index) const;
+    std::vector<int> FreeSpawnGroups() const;
     void BringIn(ActorLogicBoat& ship, const UserData* user, int spawnPointIndex);
 
     // _News
     void TellOfDeath(const Ref<UserData>& deceased, const UserData* killer, int actorIdKiller, bool manualLeave);
-
-    // _Chests
-    PickupBase* ChestToTake(int idPickupArea, Vec3 position) const;
-    void CallOthers(const char* name, int idPickupArea, Vec3 position) const;
-    void TellChests();
-    void SetUpChests();
-    void RecallChests();
 
     // Authored.
     float _perimeterRadiusStart = 100, _perimeterRadiusMin = 20;  // of the battle area, metres
@@ -234,13 +228,11 @@ private:
     float _startCountdownSecs = 3;
 
     eState _stateCurrent = eState::WAITING_TO_START;
-    float _stateTimer = 0;                                         // seconds
-    double _gameTimer = 0;                                         // seconds; on the free sea they can be days
-    double _liftsBegan = std::numeric_limits<double>::infinity();  // when, by this machine's clock; infinite: not yet
-    double _nextTimeTold = 0;                                      // of play, by the host
-    float _timeMissed = 0;                                         // seconds of standing still since the host last told
+    float _stateTimer = 0;  // seconds
+    MatchClock _clock;
     CountdownTimer _startCountDown;
-    bool _isStartPending = false;  // it came before the arena was ready
+    bool _isStartPending = false;                     // it came before the arena was ready
+    std::vector<std::function<void()>> _toldTooSoon;  // by those who play already
     Ref<BaseSeaGameModeRules> _currentGameRules;
     eGameTypes _currentGameType = eGameTypes::NONE;
     eArena _currentArena = eArena::TROPICAL_SANDS, _trophyArenaAtStart = eArena::TROPICAL_SANDS;
@@ -251,21 +243,22 @@ private:
     float _autoPopulateTimer = 0;  // seconds to the next bot
     int _removeDeadBots = 0;       // players have come, so many bots go when they sink
 
-    std::vector<int> _spawnPointIndexesAvailable, _spawnPointIndexesUnavailable;  // the free ones in rising order
-    std::vector<Ref<PickupBase>> _pickupsManuallyPlaced;
-    bool _areChestsTold = true;  // to whoever comes late
-    double _chestsToldAt = -1;   // by this machine's clock
+    std::set<int> _spawnPointIndexesUnavailable;
+    SeaChests _chests;
     Ref<ControllerPowerUpsInArea> _powerUpsInArea;
-    std::vector<std::function<void()>> _toldAhead;  // by those who play already
     Ref<FreeSailTreasureIsland> _runningIsland;
     float _islandProgress = 0;
 
-    std::vector<RewardChest> _chestsAwardedToPlayer;  // in this match
-    int _winningTeamId = -1;
-    bool _isOver = false;
-    int _placeAtEnd = 0;                 // in the results, from 1; 0: none yet
-    std::function<void()> _showResults;  // as they stood in the end
-    bool _hasToldEnd = false;            // as the host
-    bool _givenEventRewards = false, _hasPlayerDiedBR = false;
+    // What comes of the match. Each begins without any of it.
+    struct Outcome {
+        bool _hasToldEnd = false;  // as the host
+        bool _isOver = false;
+        int _winningTeamId = -1;          // that of the winner, where each fights alone
+        int _placeAtEnd = 0;              // in the results, from 1; 0: none yet
+        bool _hasPlayerDiedBR = false;    // his ship was sunk, and does not come back
+        bool _givenEventRewards = false;  // the player has got what his place brings
+        std::vector<RewardChest> _chestsAwardedToPlayer;
+        std::function<void()> _showResults;  // as they stood in the end
+    } _outcome;
 };
 DESCRIBE_ENUM(ControllerNetworkGame::eState, WAITING_TO_START, COUNTDOWN, PLAYING, GAME_OVER, RESULTS, NONE)

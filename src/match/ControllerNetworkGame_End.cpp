@@ -55,9 +55,10 @@ void TellOfLostLine(const char* messageKey, ScreenBase::Action onDismissed) {
 
 // ---- rewards ----
 
-void ControllerNetworkGame::AwardPlayerRewardsEvents(int place, eGameModes mode, bool isWinningTeam) {
+void ControllerNetworkGame::AwardPlayerRewardsEvents(int place, bool isWinningTeam) {
+    _outcome._givenEventRewards = true;
     const auto chest = [&]() -> std::optional<RewardChest> {
-        switch (mode) {
+        switch (GameMode()) {
             case eGameModes::RANKED_MODE: return ControllerRewards::GetChestRewardFromBattleRoyalFinish(place);
             case eGameModes::FTUE: return ControllerRewards::GetChestRewardFromFTUEFinish(place);
             case eGameModes::EVENTS:
@@ -67,13 +68,13 @@ void ControllerNetworkGame::AwardPlayerRewardsEvents(int place, eGameModes mode,
         }
     }();
     if (!chest) return;
-    _chestsAwardedToPlayer = {*chest};
+    _outcome._chestsAwardedToPlayer = {*chest};
     ControllerRewards::GiveRewardsToPlayer(chest->_rewards);
 }
 
 std::vector<Reward> ControllerNetworkGame::AwardIslandChests(int amount, int multiplier) {
     const std::vector<RewardChest> chests = ControllerRewards::GetChestsFromChestIslands(amount, multiplier);
-    _chestsAwardedToPlayer.insert(_chestsAwardedToPlayer.end(), chests.begin(), chests.end());
+    _outcome._chestsAwardedToPlayer.insert(_outcome._chestsAwardedToPlayer.end(), chests.begin(), chests.end());
     const std::vector<Reward> rewards = RewardsIn(chests);
     ControllerRewards::GiveRewardsToPlayer(rewards);
     return rewards;
@@ -83,7 +84,7 @@ std::vector<Reward> ControllerNetworkGame::AwardRunningReward(int userId) {
     if (!LocalUser() || LocalUser()->_pUserId() != userId) return {};
     ControllerPlayerStats::RegisterIslandWon();
     const RewardChest chest = ControllerRewards::GetChestRewardFromIslandRaceFinish(1);
-    _chestsAwardedToPlayer.push_back(chest);
+    _outcome._chestsAwardedToPlayer.push_back(chest);
     ControllerRewards::GiveRewardsToPlayer(chest._rewards);
     return chest._rewards;
 }
@@ -93,7 +94,7 @@ std::vector<Reward> ControllerNetworkGame::AwardRunningReward(int userId) {
 int ControllerNetworkGame::TrophiesLost() {
     if (!_currentGameRules || _pIsEndless() || (_pIsTeamGame() && !LocalUser())) return 0;
     const bool isWinningTeam = HasOwnTeamWon();
-    const int place = _placeAtEnd > 0 ? _placeAtEnd : PlaceNow();
+    const int place = _outcome._placeAtEnd > 0 ? _outcome._placeAtEnd : PlaceNow();
     return ControllerPlayerProfile::TrophiesToLose(
         _currentGameRules->TrophiesLost(place, isWinningTeam, _trophyArenaAtStart));
 }
@@ -122,9 +123,9 @@ void ControllerNetworkGame::SettleResults() {
     if (!_pIsTeamGame()) add(-1);
     else
         for (int team = 0; team < _currentGameRules->_pRuleData()._pMaxTeams; ++team) add(team);
-    _showResults = [this, leaderboards, position = _currentGameRules->GetPlayersPosition(-1)] {
+    _outcome._showResults = [this, leaderboards, position = _currentGameRules->GetPlayersPosition(-1)] {
         const Ref<ScreenResultsSeaBattle>& results = ScreenResultsSeaBattle::_pInstance();
-        results->Configure(*_currentGameRules, leaderboards, _winningTeamId, position, _trophyArenaAtStart,
+        results->Configure(*_currentGameRules, leaderboards, _outcome._winningTeamId, position, _trophyArenaAtStart,
                            {this, &ControllerNetworkGame::ContinueFlow});
         Facades<ScreenFacade>::Instance()->ShowScreen(results, true, false);
         Moments::_OnPlace(_currentGameType, position);
@@ -132,9 +133,9 @@ void ControllerNetworkGame::SettleResults() {
 }
 
 void ControllerNetworkGame::ShowResultsScreen() {
-    if (!_showResults) SettleResults();  // the player leaves early
+    if (!_outcome._showResults) SettleResults();  // the player leaves early
     ClosePopups();
-    if (_showResults && Facades<ScreenFacade>::Instance()) _showResults();
+    if (_outcome._showResults && Facades<ScreenFacade>::Instance()) _outcome._showResults();
 }
 
 // ---- home ----
@@ -162,16 +163,14 @@ void ControllerNetworkGame::ContinueFlow() {
     _OnContinueFlow();
     if (_currentGameRules) _currentGameRules->OnGameEnd();
     TellOfTreasure();
-    if (_hasPlayerDiedBR && !_givenEventRewards && !_pIsTeamGame()) {
-        AwardPlayerRewardsEvents(PlaceNow(), GameMode(), true);
-        _givenEventRewards = true;
-    }
+    if (_outcome._hasPlayerDiedBR && !_outcome._givenEventRewards && !_pIsTeamGame())
+        AwardPlayerRewardsEvents(PlaceNow(), true);
     const int lost = TrophiesLost();
     if (lost != 0) ControllerTrophyRoad::_pInstance()->LoseTrophies(lost);
     if (NetworkConnectionManager::_pInstance()) NetworkConnectionManager::_pInstance()->DisconnectFromServer();
     TovakEngine::SaveSlotFacade::SaveCurrentSlot();
 
-    std::vector<Reward> loot = RewardsIn(_chestsAwardedToPlayer);
+    std::vector<Reward> loot = RewardsIn(_outcome._chestsAwardedToPlayer);
     if (lost != 0) loot.push_back({eRewardType::TROPHY, -lost});
     if (ScreenLoadingGeneric::_pInstance()) ScreenLoadingGeneric::_pInstance()->ConfigureLoadingScreen(false);
     if (const Ref<ScreenLootCollected>& screen = ScreenLootCollected::_pInstance(); screen && !loot.empty()) {

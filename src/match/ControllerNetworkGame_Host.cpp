@@ -1,6 +1,7 @@
 // What the host does for everybody: bots, ships, the start, hazards.
 #include "actors/ActorLogicProject.h"
 #include "actors/MatchDisplay.h"
+#include "engine/core/CollectionExtensions.h"
 #include "hazards/BaseEnvironmentHazard.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/SeaSpawns.h"
@@ -114,11 +115,9 @@ void ControllerNetworkGame::AssignNextShip() {
     user->_pAssignedActorId(actor->_pIdActor());
 
     const bool isFreeSea = GameMode() == eGameModes::FREE_MODE;
-    int group = 0;
-    if (const int free = int(_spawnPointIndexesAvailable.size())) {
-        group = _spawnPointIndexesAvailable[size_t(isFreeSea ? Random::Int(0, free) : 0)];
-        SpawnPointAvailabilityUpdate(group, false);
-    }
+    const std::vector<int> free = FreeSpawnGroups();
+    const int group = free.empty() ? 0 : isFreeSea ? CollectionExtensions::GetRandom(free) : free.front();
+    SpawnPointAvailabilityUpdate(group, false);
     roster.InformOfBoatAssignment(user->_pUserId(), actor->_pIdActor(), group);
     if (user->_pIsUserBot() || user->_pIsLocalClient()) return;
     const Ref<Transform> start = GetSpawnPointFromIndex(group, false);
@@ -140,7 +139,7 @@ void ControllerNetworkGame::UpdateHostPlaying() {
 void ControllerNetworkGame::OnPlayerJoinedGame(UserData&) {
     const bool isFreeSea = GameMode() == eGameModes::FREE_MODE;
     if (isFreeSea && !ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom().empty()) ++_removeDeadBots;
-    if (isFreeSea && IsPlayed()) _areChestsTold = false;  // those of who has left meanwhile are back on their islands
+    if (isFreeSea && IsPlayed()) _chests.TellAgain();  // those of who has left meanwhile are back on their islands
 }
 
 void ControllerNetworkGame::OnPlayerLeftGame(UserData& user) {
@@ -151,7 +150,7 @@ void ControllerNetworkGame::OnPlayerLeftGame(UserData& user) {
     }
     if (!_pIsHost()) return;
     if (ship) ship->ReturnActor();
-    if (GameMode() == eGameModes::FREE_MODE && IsPlayed()) _areChestsTold = false;
+    if (GameMode() == eGameModes::FREE_MODE && IsPlayed()) _chests.TellAgain();
 }
 
 void ControllerNetworkGame::OnBotJoinedGame(UserData&) {

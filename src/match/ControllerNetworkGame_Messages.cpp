@@ -1,16 +1,12 @@
 // What the machines of a match tell each other.
 #include "actors/ActorLogicProject.h"
 #include "hazards/BaseEnvironmentHazard.h"
-#include "islands/ControllerIslandHop.h"
-#include "islands/IslandData.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUpsInArea.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "match/RulesSeaCurse.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
-#include "runtime/animation/TweenPlayer.h"
-#include "runtime/core/Time.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "weather/ControllerBattleArea.h"
@@ -18,12 +14,15 @@
 namespace {
 
 constexpr const char *KEY_CURRENT_GAMEMODE = "SBGM", *KEY_CURRENT_GAME_STATE = "SBGS", *KEY_BOAT_HEALTH = "SBBH",
-                     *KEY_CURRENT_GAME_TIME = "SBGT", *KEY_CURRENT_CAPTURE_POINT = "SBCP", *KEY_TIMES_ALIVE = "SBTA",
-                     *KEY_TALLIES = "SBTL";
+                     *KEY_CURRENT_CAPTURE_POINT = "SBCP", *KEY_TIMES_ALIVE = "SBTA", *KEY_TALLIES = "SBTL";
 
 template <class... Arguments>
 void CallAll(NetView* view, const char* name, const Arguments&... arguments) {
     if (view) view->Call(name, CallTarget::ALL_VIA_SERVER, true, arguments...);
+}
+template <class... Arguments>
+void CallOthers(NetView* view, const char* name, const Arguments&... arguments) {
+    if (view) view->Call(name, CallTarget::OTHERS, true, arguments...);
 }
 
 }  // namespace
@@ -42,15 +41,14 @@ void ControllerNetworkGame::MessageReceive_GameManagerHost_StartMatch() {
 }
 
 // The start here would undo what is told before it: that comes afterwards.
-bool ControllerNetworkGame::KeepUntilPlay(std::function<void()> told) {
-    if (_stateCurrent >= eState::PLAYING) return false;
-    _toldAhead.push_back(std::move(told));
-    return true;
+void ControllerNetworkGame::OncePlayed(std::function<void()> effect) {
+    if (_stateCurrent >= eState::PLAYING) effect();
+    else _toldTooSoon.push_back(std::move(effect));
 }
 
 // Until the word is back here the host says it each frame. The first one counts.
 void ControllerNetworkGame::MessageSend_GameManagersAll_EndMatch(int winner) {
-    if (_pIsHost() && !std::exchange(_hasToldEnd, true)) TellCounts();
+    if (_pIsHost() && !std::exchange(_outcome._hasToldEnd, true)) TellCounts();
     CallAll(_pNetView(), "MessageReceive_GameManagerHost_EndMatch", winner);
 }
 void ControllerNetworkGame::MessageReceive_GameManagerHost_EndMatch(int winner) { GameOver(winner); }
@@ -61,7 +59,7 @@ void ControllerNetworkGame::TellCounts() const {
     std::map<int, float> times, tallies;
     if (const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance())
         for (const Ref<UserData>& user : roster->_pFullUserList()) {
-            const bool isAfloat = _currentGameRules && !_currentGameRules->_pCanRespawn() && !user->_pWasKilledAtSea();
+            const bool isAfloat = IsSinkingFinal() && !user->_pWasKilledAtSea();
             times[user->_pUserId()] = isAfloat ? _pGameTime() + 0.1f : user->_pTimeAlive();
             if (_currentGameRules && user->_pHasActorAssigned())
                 tallies[user->_pUserId()] = _currentGameRules->Tally(*user);
@@ -96,11 +94,12 @@ void ControllerNetworkGame::MessageSend_GameManagersAll_TurnPatientZero(int user
         _pNetView()->Call("MessageRecieve_GameManagersHost_TurnPatientZero", CallTarget::ALL, true, userId);
 }
 void ControllerNetworkGame::MessageRecieve_GameManagersHost_TurnPatientZero(int userId) {
-    if (KeepUntilPlay([=, this] { MessageRecieve_GameManagersHost_TurnPatientZero(userId); })) return;
-    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
-    const Ref<UserData> user = roster ? roster->GetUserDataFromNetworkId(userId) : nullptr;
-    const Ref<RulesSeaCurse> curse = _currentGameRules.As<RulesSeaCurse>();
-    if (user && curse) curse->Curse(*user);
+    OncePlayed([=, this] {
+        const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
+        const Ref<UserData> user = roster ? roster->GetUserDataFromNetworkId(userId) : nullptr;
+        const Ref<RulesSeaCurse> curse = _currentGameRules.As<RulesSeaCurse>();
+        if (user && curse) curse->Curse(*user);
+    });
 }
 
 void ControllerNetworkGame::MessageSend_GameManagersAll_TreasureReached(int userId) {
@@ -118,8 +117,43 @@ void ControllerNetworkGame::MessageSend_GameManagersAll_PowerUpDataChange(const 
     CallAll(_pNetView(), "MessageReceive_GameManagerMaster_PowerUpDataChange", data);
 }
 void ControllerNetworkGame::MessageReceive_GameManagerMaster_PowerUpDataChange(const std::string& data) {
-    if (KeepUntilPlay([=, this] { MessageReceive_GameManagerMaster_PowerUpDataChange(data); })) return;
-    if (_powerUpsInArea && _stateCurrent == eState::PLAYING) _powerUpsInArea->OnDataChangeMessage(data);
+    OncePlayed([=, this] {
+        if (_powerUpsInArea && _stateCurrent == eState::PLAYING) _powerUpsInArea->OnDataChangeMessage(data);
+    });
+}
+
+// ---- chests ----
+
+void ControllerNetworkGame::MessageSend_GameManagersAll_TakeChest(int idPickupArea, int idShip, Vec3 position) {
+    if (!_pNetView()) return MessageReceive_GameManagerAny_TakeChest(idPickupArea, idShip, position);
+    CallAll(_pNetView(), "MessageReceive_GameManagerAny_TakeChest", idPickupArea, idShip, position);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerAny_TakeChest(int idPickupArea, int idShip, Vec3 position) {
+    OncePlayed([=, this] { _chests.Take(idPickupArea, idShip, position); });
+}
+
+void ControllerNetworkGame::MessageSend_GameManagersOther_ResetChest(int idPickupArea) {
+    MessageReceive_GameManagerAny_ResetChest(idPickupArea);
+    CallOthers(_pNetView(), "MessageReceive_GameManagerAny_ResetChest", idPickupArea);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerAny_ResetChest(int idPickupArea) {
+    OncePlayed([=, this] { _chests.PutBack(idPickupArea); });
+}
+
+void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceSeaChest(int idPickupArea, Vec3 position) {
+    MessageReceive_GameManagerAny_PlaceSeaChest(idPickupArea, position);
+    CallOthers(_pNetView(), "MessageReceive_GameManagerAny_PlaceSeaChest", idPickupArea, position);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceSeaChest(int idPickupArea, Vec3 position) {
+    OncePlayed([=, this] { _chests.PlaceAtSea(idPickupArea, position); });
+}
+
+void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceLandChest(int idPickupArea, Vec3 position) {
+    MessageReceive_GameManagerAny_PlaceLandChest(idPickupArea, position);
+    CallOthers(_pNetView(), "MessageReceive_GameManagerAny_PlaceLandChest", idPickupArea, position);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceLandChest(int idPickupArea, Vec3 position) {
+    OncePlayed([=, this] { _chests.PlaceOnLand(idPickupArea, position); });
 }
 
 // ---- what the room remembers, for those who come late ----
@@ -146,47 +180,7 @@ void ControllerNetworkGame::OnRoomPropertiesChanged(const RoomTable& changed) {
     if (_currentGameRules) _currentGameRules->OnRoomPropertiesUpdated(changed);
     FollowHost();
     const float* const time = changed.Find<float>(KEY_CURRENT_GAME_TIME);
-    if (!time || _pIsHost() || _stateCurrent != eState::PLAYING) return;
-    const double before = _gameTimer;
-    CatchUp(*time);
-    // What this frame has missed is added later. The rest of it counts if this machine becomes the host.
-    _timeMissed = std::min(_timeMissed, 0.f) + float(before - _gameTimer);
-    if (std::isfinite(*time)) MoveLifts(*time);
-}
-
-// Or whoever rides one would stand in the air for all others. The host's word may be late, but never early: who believed
-// each would let riders fall through.
-void ControllerNetworkGame::MoveLifts(double time) {
-    constexpr double MostEarly = 0.3, MostLate = 1;  // seconds
-    const double began = Time::Now() - time, late = began - _liftsBegan;
-    if (!IslandData::_pExists() || (late > -MostEarly && late < MostLate)) return;
-    _liftsBegan = began;
-    for (const Ref<ControllerIslandHop>& island : IslandData::_pInstance()->_pChestIslands())
-        for (const TweenPlayer* lift :
-             island ? island->Object().GetAllBelow<TweenPlayer>() : std::vector<TweenPlayer*>())
-            if (lift->OtherEnd()) lift->Tween().MoveTo(float(time));
-}
-
-// Whoever loaded the arena for longer began later: the clock, and with it the storm, would stay behind for the match.
-void ControllerNetworkGame::CatchUp(double hostTime) {
-    constexpr float Tolerated = 1;                 // seconds: less is the way that messages take
-    constexpr float AtOnce = 300, Longest = 1e6f;  // a host may tell anything
-    constexpr float Step = 0.1f;
-    if (hostTime - _gameTimer < Tolerated || hostTime > Longest) return;
-    const bool shrinks =
-        ControllerBattleArea::_pExists() && _currentGameRules && _currentGameRules->_pRuleData()._pIsShrinkingBoundary;
-    for (const double end = std::min(hostTime, _gameTimer + AtOnce); _gameTimer < end; _gameTimer += Step)
-        if (shrinks) ControllerBattleArea::_pInstance()->UpdateSize(Step);
-}
-void ControllerNetworkGame::TellTime() {
-    constexpr float Apart = 5, Noticed = 1;  // seconds
-    // The others have played on while the host stood still.
-    if (_timeMissed > Noticed && Rooms::CanMeetOthers()) CatchUp(_gameTimer + std::exchange(_timeMissed, 0.f));
-    if (_gameTimer < _nextTimeTold) return;
-    _nextTimeTold = _gameTimer + Apart;
-    MoveLifts(_gameTimer);
-    NetworkConnectionManager::WriteRoomProperties(
-        {{KEY_CURRENT_GAME_TIME, float(_gameTimer)}, {KEY_BORDER_PROGRESS, ControllerBattleArea::_pStepsShrunken()}});
+    if (time && !_pIsHost() && _stateCurrent == eState::PLAYING) _clock.Follow(*time);
 }
 
 // Who is late begins when the host has begun.
@@ -197,6 +191,6 @@ void ControllerNetworkGame::FollowHost() {
     MessageReceive_GameManagerHost_StartMatch();
     if (_stateCurrent != eState::COUNTDOWN) return;
     // That host may be gone, and his clock with him: the next one has to go on from it.
-    if (const float* const time = Rooms::Properties().Find<float>(KEY_CURRENT_GAME_TIME)) CatchUp(*time);
+    if (const float* const time = Rooms::Properties().Find<float>(KEY_CURRENT_GAME_TIME)) _clock.CatchUp(*time);
     SwitchToState(eState::PLAYING);
 }

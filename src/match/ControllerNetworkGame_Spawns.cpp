@@ -30,10 +30,15 @@ Ref<Transform> ControllerNetworkGame::GetRandomSpawnPointFromIndex(int index) co
 }
 
 void ControllerNetworkGame::SpawnPointAvailabilityUpdate(int index, bool available) {
-    std::erase(_spawnPointIndexesAvailable, index);
-    std::erase(_spawnPointIndexesUnavailable, index);
-    (available ? _spawnPointIndexesAvailable : _spawnPointIndexesUnavailable).push_back(index);
-    std::ranges::sort(_spawnPointIndexesAvailable);
+    if (available) _spawnPointIndexesUnavailable.erase(index);
+    else _spawnPointIndexesUnavailable.insert(index);
+}
+
+std::vector<int> ControllerNetworkGame::FreeSpawnGroups() const {
+    std::vector<int> free;
+    for (int i = 0; i < int(_spawnPoints.size()); ++i)
+        if (SpawnGroup(i) && !_spawnPointIndexesUnavailable.contains(i)) free.push_back(i);
+    return free;
 }
 
 // ---- how a user comes to a ship, on every machine ----
@@ -64,7 +69,7 @@ void ControllerNetworkGame::BringIn(ActorLogicBoat& ship, const UserData* user, 
     if (start) ship.transform().SetPose(start->Position(), start->Rotation());
     SpawnPointAvailabilityUpdate(spawnPointIndex, false);
 
-    const bool isOut = user && user->_pWasKilledAtSea() && rules && !rules->_pCanRespawn();
+    const bool isOut = user && user->_pWasKilledAtSea() && IsSinkingFinal();
     if (isOut) ship.OnDeath(true, 0, -1);
     else ship._pHealth(ship._pHealthMax());
     if (user && ship._pActorVisBoat()) MatchDisplay::Get()->MarkShip(*ship._pActorVisBoat());

@@ -19,14 +19,13 @@ DESCRIBE(RulesSeaCurse, RulesSeaEvent, _zombieCountdown)
 
 // ---- who is what ----
 
-// Curse and deaths come to all machines in the same order, the flags of ships and the teams whenever they come.
 bool RulesSeaCurse::IsZombie(const UserData& user) const {
     const auto found = _scores.find(user._pUserId());
-    return found != _scores.end() && found->second.isCursed;
+    return found != _scores.end() && found->second.isZombie;
 }
 
 void RulesSeaCurse::Curse(UserData& user, float survivalTime) {
-    _scores[user._pUserId()].isCursed = true;
+    _scores[user._pUserId()].isZombie = true;
     user._pTimeAlive(survivalTime);
 }
 
@@ -68,7 +67,7 @@ void RulesSeaCurse::StartGameMode() {
         if (ship->_pActorVisBoat()) ship->_pActorVisBoat()->ToggleOutline(true, GetTeamData(PLAYER_TEAM)._color);
         // The others may have begun before.
         const UserData* const user = ship->_pActorDataBoat()->_pUserData();
-        if (user && ship->_pActorDataBoat()->_pIsZombie()) _scores[user->_pUserId()].isCursed = true;
+        if (user && ship->_pActorDataBoat()->_pIsZombie()) _scores[user->_pUserId()].isZombie = true;
     }
 }
 
@@ -102,7 +101,7 @@ void RulesSeaCurse::FollowConversions() {
         UserData* const user = ship->_pActorDataBoat()->_pUserData();
         if (!user) continue;
         if (IsZombie(*user) && !ship->_pActorDataBoat()->_pIsZombie()) ship->TurnToZombie();
-        if (!ship->_pActorDataBoat()->_pIsZombie() || std::exchange(_scores[user->_pUserId()].isKnownCursed, true))
+        if (!ship->_pActorDataBoat()->_pIsZombie() || std::exchange(_scores[user->_pUserId()].isAnnounced, true))
             continue;
         if (user->_pIsUserBot()) user->SetTeam(ZOMBIE_TEAM);
         if (user->_pTimeAlive() > 0) TellOfConversion(*user);  // nobody is told of the first one
@@ -153,9 +152,9 @@ float RulesSeaCurse::Tally(const UserData& user) const {
 }
 void RulesSeaCurse::TakeTally(UserData& user, float tally) {
     CurseScoreData& score = _scores[user._pUserId()];
-    score.isCursed = tally >= 0;
+    score.isZombie = tally >= 0;
     score._pZombieKills = std::max(int(tally), 0);
-    user.SetTeam(score.isCursed ? ZOMBIE_TEAM : PLAYER_TEAM);
+    user.SetTeam(score.isZombie ? ZOMBIE_TEAM : PLAYER_TEAM);
 }
 
 RewardBaseValues RulesSeaCurse::_pPlayersCurseRewards() const {

@@ -43,8 +43,9 @@ private:
     struct CurseScoreData {
         int _pZombieKills = 0;     // ships sunk as a zombie
         float _pSurvivalTime = 0;  // seconds as a pirate
-        bool isCursed = false;
-        bool isKnownCursed = false;  // the player has been told
+        // This decides: curse and deaths come to all machines in the same order. The ship's flag and the user's team follow.
+        bool isZombie = false;
+        bool isAnnounced = false;  // the player has been told
     };
 
     bool IsZombie(const UserData& user) const;

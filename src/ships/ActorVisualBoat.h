@@ -121,7 +121,7 @@ public:
 
     void SendOutIslandHopper();
     void OnHopperCannonSpawnRequest(const Ref<LandingArea>& landingArea, const Ref<Transform>& islandTarget);
-    void RecallIslandHopper(bool alive);
+    void RecallIslandHopper(bool alive);  // alive: with his chest
 
     // ---- shots and abilities; targets are told by their actor's id ----
 
@@ -197,7 +197,6 @@ private:
     // _Fate
     void SufferGust();
     void ShowAfloat();
-    void TakeHopperAboard(bool alive);
     void UpdateHopperOfOthers();
     void UpdateShopOfOthers();
 

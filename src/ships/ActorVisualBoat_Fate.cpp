@@ -179,11 +179,10 @@ void ActorVisualBoat::OnShipSunk() {
 
 void ActorVisualBoat::OnRespawn() {
     // Before the ship forgets that its pirate is out.
-    if (_pHopperIsActive() && _pIsLocalActor()) ControllerIslandHop::ReturnLocalHopperToBoat(false, _actorIslandHopper);
+    if (_pHopperIsActive()) ControllerIslandHop::ReturnLocalHopperToBoat(false, _actorIslandHopper);
     if (SeaMatch::_pGamePlayActive() && SeaMatch::_pIsEndless() && _pIsLocalActor()) _actorLogicBoat->OnRespawn();
     _actorDataBoat->SetFlagBoat(eBoatFlags::SINKING, false);
     ClearAllFx();
-    if (_pHopperIsActive()) _actorIslandHopper->RecallToShip(true);
     MatchDisplay::Get()->MarkShip(*this);
     ShowAfloat();
     if (_pIsPlayer()) StartAmbience();
@@ -203,7 +202,6 @@ void ActorVisualBoat::ShowAfloat() {
 void ActorVisualBoat::ReturnActor() {
     ActorVisualProject::ReturnActor();
     ClearAllFx();
-    if (_pHopperIsActive()) _actorIslandHopper->RecallToShip(true);
     // Nothing is heard from where pooled ships lie.
     const Ref<Transform>& listensAt = SoundFacade::_pAudioListenerFollowTransform();
     if (listensAt && listensAt->IsBelow(transform())) SoundFacade::MakeAudioListenerTrackTransform(nullptr);
@@ -274,7 +272,7 @@ void ActorVisualBoat::OnHopperCannonSpawnRequest(const Ref<LandingArea>& landing
 
 void ActorVisualBoat::RecallIslandHopper(bool alive) {
     if (!_pHopperIsActive()) return;
-    TakeHopperAboard(alive);
+    _actorIslandHopper->RecallToShip(alive);
     if (!_pIsLocalActor()) return;
     _actorDataBoat->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, false);
     if (!_pIsPlayer()) return;
@@ -282,19 +280,12 @@ void ActorVisualBoat::RecallIslandHopper(bool alive) {
     ControllerCamera::Show(ship ? Ref<Transform>(ship->transform()) : nullptr, eCameraMods::SHIP_FOLLOW);
 }
 
-// Alive: with his chest.
-void ActorVisualBoat::TakeHopperAboard(bool alive) {
-    if (const Ref<PickupBase> chest = _actorIslandHopper->_pPickupChest(); chest && alive)
-        _actorLogicBoat->BankChest(*chest);
-    _actorIslandHopper->RecallToShip(alive);
-}
-
 // On other machines the pirate is where the ship's flags say.
 void ActorVisualBoat::UpdateHopperOfOthers() {
     if (_pIsLocalActor() || !_actorIslandHopper) return;
     const bool isOut = _actorIslandHopper->Object().IsActiveSelf();
     if (isOut == _pHopperIsActive()) return;
-    if (isOut) TakeHopperAboard(true);  // a lost chest is told by the match
+    if (isOut) _actorIslandHopper->RecallToShip(true);  // a lost chest is told by the match
     else _actorIslandHopper->DeployHopper(nullptr, {});
 }
 

@@ -10,6 +10,7 @@
 #include "ships/shots/Cannon.h"
 
 using enum eSyncDataBoat;
+static_assert(int(NUM_SYNCABLE_TYPES) <= 32, "a message has a bit for each");
 
 MsgData_ActorSyncDataBoat::MsgData_ActorSyncDataBoat(ActorMessagesBoat& actorMsgs)
     : MsgData_ActorSyncDataProject(actorMsgs), _actorMsgsBoat(actorMsgs) {}

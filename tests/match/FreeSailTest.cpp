@@ -357,7 +357,7 @@ TEST(LiftsTest, GoOnThoughAWordOfTheHostIsLate) {
     const FreeSea sea(&ControllerGameRules::SetFreeSailRules, "Sea_Arena_Tropical_ZorivedParadise");
     const Transform& lift = SceneObject::FindByName("Lift")->transform();
     const auto height = [&](float time) {
-        ControllerNetworkGame::_pInstance()->MoveLifts(time);
+        ControllerNetworkGame::_pInstance()->_pClock().MoveLifts(time);
         Game::Step();
         return lift.Position().y;
     };
@@ -370,7 +370,7 @@ TEST(LiftsTest, GoEvenlyAfterHoursAtSea) {
     constexpr float Age = 20000;  // seconds
     const FreeSea sea(&ControllerGameRules::SetFreeSailRules, "Sea_Arena_Tropical_ZorivedParadise");
     ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
-    while (game._pGameTime() < Age) game.CatchUp(Age + 1);
+    while (game._pGameTime() < Age) game._pClock().CatchUp(Age + 1);
     Game::RunFor(6);
     const Transform& lift = SceneObject::FindByName("Lift")->transform();
     float furthest = 0, before = lift.Position().y;
@@ -426,9 +426,9 @@ TEST_F(TreasureInBattleTest, ItRisesOnceAndNobodyCanHideThereUntilTheEnd) {
 
 TEST_F(TreasureInBattleTest, WhoIsLateSeesItWhenTheOthersDo) {
     ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
-    game.CatchUp(12);
+    game._pClock().CatchUp(12);
     EXPECT_NEAR(WaitFor(eIslandState::RISING), 8, 0.2f);
-    game.CatchUp(60);
+    game._pClock().CatchUp(60);
     EXPECT_NEAR(WaitFor(eIslandState::SINKING), 5, 0.2f);
 }
 

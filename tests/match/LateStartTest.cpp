@@ -46,9 +46,9 @@ TEST(LateStartTest, BeginsWithTheHostAndMissesNothing) {
     EXPECT_FALSE(ship.CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND)) << "the end of the countdown sets ships free";
 
     const float remaining = 60 - game._pGameTime();
-    game.CatchUp(game._pGameTime() + 0.5f);
+    game._pClock().CatchUp(game._pGameTime() + 0.5f);
     EXPECT_GT(60 - game._pGameTime(), remaining - 0.2f) << "messages take their time";
-    game.CatchUp(60);
+    game._pClock().CatchUp(60);
     EXPECT_NEAR(game._pGameTime(), 60, 0.2f);
     Game::Step(8);
     EXPECT_NEAR(game._pGameTime(), 68, 0.4f) << "the others play on while their host stands still";
@@ -67,7 +67,7 @@ TEST(LateStartTest, BeginsWithTheHostAndMissesNothing) {
     Game::Step(12);
     makeHost(1);
     EXPECT_NEAR(game._pGameTime(), 88, 0.7f) << "he has told some of it";
-    game.CatchUp(std::numeric_limits<float>::infinity());
+    game._pClock().CatchUp(std::numeric_limits<float>::infinity());
     EXPECT_LT(game._pGameTime(), 110) << "a host may tell anything, and so often that the clock stands still";
     Game::Stop();
 }

@@ -170,9 +170,10 @@ void ActorLogicIslandHopper::OnLandOnIsland(Vec3 landingPos) {
 void ActorLogicIslandHopper::RecallToShip(bool alive) {
     if (!_actorBoatOwner) return;
     DropInput();
-    // Only his own machine knows whether the chest is lost; the others hear it from the match.
-    if (!alive && _pIsLocalActor())
-        if (const Ref<PickupBase> chest = std::exchange(_pickupChest, nullptr)) ActorLogicBoat::GiveBack(*chest);
+    if (const Ref<PickupBase> chest = std::exchange(_pickupChest, nullptr)) {
+        if (alive) _actorBoatOwner->_pActorLogicBoat()->BankChest(*chest);
+        else if (_pIsLocalActor()) ActorLogicBoat::GiveBack(*chest);  // the others hear it from the match
+    }
     if (auto* const moves = _actorVisIslandHopper ? _actorVisIslandHopper->_pMoveSysHopper() : nullptr)
         moves->DropAllMoves();
     Teleport(_actorBoatOwner->_pTargetPos(), _actorBoatOwner->_pTargetRot());
@@ -183,7 +184,6 @@ void ActorLogicIslandHopper::RecallToShip(bool alive) {
     _pIsAlive(false);
     _lastCheckpoint = nullptr;
     _currentIsland = nullptr;
-    _pickupChest = nullptr;
     if (_pIsPlayer()) {
         SoundFacade::MakeAudioListenerTrackTransform(ControllerCamera::_pTransformCamera());
         IslandCameras::ResetOffsets();

@@ -71,7 +71,7 @@ public:
 
     // Ashore: with a place to be fired from he flies, else he is there.
     void DeployHopper(const Ref<Transform>& transFire, Vec3 posStart);
-    void RecallToShip(bool alive);  // alive: with his chest, which the ship has taken by now
+    void RecallToShip(bool alive);  // alive: with his chest, else it is back on its island
     void ReturnToSpawn();           // to the last checkpoint, or where he landed
     void OnLandOnIsland(Vec3 landingPos);
     void OnMeleeHit(Vec3 posOrigin);
@@ -115,6 +115,7 @@ private:
     void Jump();
     bool _pIsRising() const;  // pushed harder than he weighs
     void Walk();
+    void MindGround(const Footing& footing, Vec3 place);
     void HelpOutOfClefts(Footing& footing, Vec3& place);
     void StandOn(const Footing& ground, Vec3& place, Vec3& velocity);
     Vec3 AlongWalls(Vec3 step) const;
@@ -129,10 +130,10 @@ private:
     bool _hasSunken = false;  // his fall has been seen to
     float _speedActual = 0, _speedDesired = 0;
     float _playerMeleeCoolDown = 0, _jumpDeBump = 0, _jumpDuration = 0;  // seconds
-    float _timeHeld = 0;       // seconds: he falls, but does not get any lower
-    float _timeOffGround = 0;  // seconds
-    float _heightBefore = 0;   // in the last physics step
-    Vec3 _lastGround;          // where he stood last
+    float _timeOffGround = 0;                                            // seconds
+    float _timeHeld = 0;      // seconds of these: something that is no ground keeps him from falling
+    float _heightBefore = 0;  // in the last physics step
+    Vec3 _lastGround;         // where he stood last
     bool _isStanding = false;
     Vec3 _carried;
     std::vector<Vec3> _walls;  // that he touched in the last step: their normals, level

@@ -130,20 +130,24 @@ void ActorLogicIslandHopper::StandOn(const Footing& ground, Vec3& place, Vec3& v
     if (!ground._pGround()) velocity.y = -_actorDataIslandHopper->_pGravityDown() * Time::Delta();
 }
 
+// Whether he has ground under him, and if not, whether he still falls.
+void ActorLogicIslandHopper::MindGround(const Footing& footing, Vec3 place) {
+    constexpr float Touching = 0.05f, Still = 0.004f;  // metres; metres in a physics step
+    const float height = _rigidbody->Position().y, change = height - std::exchange(_heightBefore, height);
+    const bool isHeld = _rigidbody->Velocity().y < AtRest && std::abs(change) < Still;
+    const bool stoodOnGround = _isStanding && _timeHeld == 0;
+    const bool isOnGround = footing._pIsGround() && (stoodOnGround || place.y - footing._pHeight() < Touching);
+    if (isOnGround) _lastGround = {place.x, footing._pHeight(), place.z};
+    _timeOffGround = isOnGround ? 0 : _timeOffGround + Time::Delta();
+    _timeHeld = isOnGround || !isHeld ? 0 : _timeHeld + Time::Delta();
+}
+
 // Between steep rocks there is no ground. He can stand there, and jump; who doesn't get out like that is put back.
 void ActorLogicIslandHopper::HelpOutOfClefts(Footing& footing, Vec3& place) {
-    const float height = _rigidbody->Position().y;
-    const bool isHeld = _rigidbody->Velocity().y < AtRest && std::abs(height - _heightBefore) < 0.004f;
-    _heightBefore = height;
-    const bool isFree = _isStanding && _timeHeld == 0;
-    if (footing._pIsGround() && (isFree || place.y - footing._pHeight() < 0.05f)) {
-        _lastGround = {place.x, footing._pHeight(), place.z};
-        _timeHeld = _timeOffGround = 0;
-        return;
-    }
-    _timeHeld = isHeld ? _timeHeld + Time::Delta() : 0;
-    _timeOffGround += Time::Delta();
-    if (_timeOffGround > TimeToHelp && Distance(place, _lastGround) < 3 && height > _lastGround.y - 1) {
+    constexpr float Near = 3, Deep = 1;  // metres: else he has jumped off, or falls
+    const bool isStuck = _timeOffGround > TimeToHelp && Distance(place, _lastGround) < Near &&
+                         _rigidbody->Position().y > _lastGround.y - Deep;
+    if (isStuck) {
         place = _lastGround;
         footing.Feel(place);
         _timeHeld = _timeOffGround = 0;
@@ -160,6 +164,7 @@ void ActorLogicIslandHopper::Walk() {
     place += _carried + AlongWalls(_actorMoveDirection * (_speedActual * Time::Delta()));
     _walls.clear();
     footing.Feel(place);
+    MindGround(footing, place);
     HelpOutOfClefts(footing, place);
 
     const ActorDataIslandHopper& data = *_actorDataIslandHopper;
