@@ -143,7 +143,7 @@ public:
 
     void BeforeFirstFrame() override { BindRules(); }
     void EachFrame() override;
-    void OnQuit() override { RegisterDistanceSailed(); }
+    void OnQuit() override;
     void OnDestruction() override;
     void OnServiceDisconnected(RoomCause cause) override;
     void OnRoomPropertiesChanged(const RoomTable& changed) override;
@@ -196,6 +196,7 @@ private:
     void AwardPlayerRewardsEvents(int place, bool isWinningTeam);
     int PlaceNow() const;  // from 1
     int TrophiesLost();
+    int SettleWithPlayer();  // answers the trophies that he has lost
     void RegisterDistanceSailed();
     void TellOfTreasure();
     void SettleResults();

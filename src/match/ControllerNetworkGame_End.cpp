@@ -157,16 +157,29 @@ void ControllerNetworkGame::TellOfTreasure() {
         MessageSend_GameManagersAll_TreasureReached(LocalUser()->_pUserId());
 }
 
+int ControllerNetworkGame::SettleWithPlayer() {
+    if (_outcome._hasPlayerDiedBR && !_outcome._givenEventRewards && !_pIsTeamGame())
+        AwardPlayerRewardsEvents(PlaceNow(), true);
+    const int lost = TrophiesLost();
+    if (lost != 0) ControllerTrophyRoad::_pInstance()->LoseTrophies(lost);
+    return lost;
+}
+
+// Whoever closes the game gets and loses the same as who leaves the match.
+void ControllerNetworkGame::OnQuit() {
+    RegisterDistanceSailed();
+    if (!_pHasBegun()) return;
+    SettleWithPlayer();
+    TovakEngine::SaveSlotFacade::SaveCurrentSlot();
+}
+
 void ControllerNetworkGame::ContinueFlow() {
     RegisterDistanceSailed();
     if (_stateCurrent != eState::RESULTS) return;
     _OnContinueFlow();
     if (_currentGameRules) _currentGameRules->OnGameEnd();
     TellOfTreasure();
-    if (_outcome._hasPlayerDiedBR && !_outcome._givenEventRewards && !_pIsTeamGame())
-        AwardPlayerRewardsEvents(PlaceNow(), true);
-    const int lost = TrophiesLost();
-    if (lost != 0) ControllerTrophyRoad::_pInstance()->LoseTrophies(lost);
+    const int lost = SettleWithPlayer();
     if (NetworkConnectionManager::_pInstance()) NetworkConnectionManager::_pInstance()->DisconnectFromServer();
     TovakEngine::SaveSlotFacade::SaveCurrentSlot();
 

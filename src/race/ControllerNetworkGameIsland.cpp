@@ -32,7 +32,7 @@ DESCRIBE(ControllerNetworkGameIsland, NetBehaviourTovak, _debugForceLocalSpecter
 namespace {
 
 void Show(const char* screen) {
-    if (const auto& screens = Facades<ScreenFacade>::Instance()) screens->ShowScreen(screen, false, true);
+    if (const auto& screens = Facades<ScreenFacade>::Instance()) screens->ShowScreen(screen);
 }
 // Nothing else changes the screen when the results come.
 bool IsPlayerOnWayHome() {

@@ -164,7 +164,9 @@ void ActorLogicBoat::UpdateSyncedValues() {
         for (const eSyncDataBoat type : {SKULL_TIME, COINS, FLAGS_CAPTURED, CAPTURE_SYNC, CHESTS})
             _actorMsgsBoat->RegisterSyncableDataChange(int(type), false);
         // Too often, and it would undo for a moment what another machine has just done to the ship.
-        if (Time::Frame() % 100 == 0) _actorMsgsBoat->RegisterSyncableDataChange(int(HEALTH), false);
+        constexpr double Apart = 1.5;  // seconds
+        if (int64_t(Time::Now() / Apart) != int64_t((Time::Now() - Time::Delta()) / Apart))
+            _actorMsgsBoat->RegisterSyncableDataChange(int(HEALTH), false);
         if (_powerUps && _powerUps->_pHasAnyPowerUps())
             _actorMsgsBoat->RegisterSyncableDataChange(int(POWERUPS), false);
     }

@@ -246,7 +246,10 @@ void ActorLogicBoat::CreateAttackMarkers() {
 
 void ActorLogicBoat::OnActorHungUpInPool() {
     ActorLogicProject::OnActorHungUpInPool();
-    if (_actorVisBoat) _actorVisBoat->ClearAllFx();  // only the host has done it
+    if (_actorVisBoat) {  // only the host has done it
+        _actorVisBoat->ClearAllFx();
+        _actorVisBoat->RecallIslandHopper(false);
+    }
     _assignedToBotUser = false;
     const auto& match = SeaMatch::Get();
     if (match && _spawnPointIndex != -1) match->SpawnPointAvailabilityUpdate(_spawnPointIndex, true);

@@ -268,6 +268,9 @@ TEST_F(RemoteShipTest, ItsPirateIsAshoreWhenAndWhereItsOwnerSays) {
         EXPECT_FALSE(pirate.Object().IsActive());
         EXPECT_EQ(pirate.transform().Parent(), &ship->transform());
     }
+    TellOfPirate(true, Vec3{40, 1, 0});
+    ship->OnActorHungUpInPool();
+    EXPECT_FALSE(pirate.Object().IsActive()) << "his player has left, and he is still there";
 }
 
 // Here he is seen to run on when he has stopped.
@@ -359,7 +362,7 @@ TEST_F(RemoteShipTest, WhoMissesWhatAShipHasGainedOrLostHearsItAgain) {
     own._pHealth(50);
     sea.Run(0.5f);
     party.Types(2);  // all lost
-    sea.Run(2.5f);
+    for (int i = 0; i < 25; ++i) Game::Step(0.1f);
     int heard = 0;  // types of data
     while (const auto call = party.Next<FromService::Called>(2))
         if (call->name == "MessageReceive_CustomMessage")

@@ -16,5 +16,5 @@ Ref<ScreenBase> DevScreens::Find(const std::string& name) {
     return screens ? screens->FindScreen(name) : nullptr;
 }
 void DevScreens::Show(const std::string& name) {
-    if (const Ref<ScreenBase> screen = Find(name)) Facades<ScreenFacade>::Instance()->ShowScreen(screen, false, true);
+    if (const Ref<ScreenBase> screen = Find(name)) Facades<ScreenFacade>::Instance()->ShowScreen(screen);
 }

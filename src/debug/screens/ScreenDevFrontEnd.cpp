@@ -34,7 +34,7 @@ void ScreenDevFrontEnd::OnDeviceBackButtonPressed(bool& isHandled) {
 void ScreenDevFrontEnd::OnBtnFullFlow() {
     PlayGuiSound(eGuiSounds::GUI_CONFIRM);
     Pages::LeaveMatch();
-    Facades<ScreenFacade>::Instance()->ShowScreen(ScreenPlayerHome::_pInstance(), false, true);
+    Facades<ScreenFacade>::Instance()->ShowScreen(ScreenPlayerHome::_pInstance());
 }
 // Against bots: the match needs a room.
 void ScreenDevFrontEnd::OnBtnBattle() {

@@ -4,6 +4,7 @@
 #include "../../Programs.h"
 #include "TestFleet.h"
 #include "runtime/core/Text.h"
+#include "runtime/rooms/RoomMessages.h"
 #include "runtime/rooms/SteadyTime.h"
 
 namespace {
@@ -49,6 +50,12 @@ TEST(FleetProcessesTest, AServerThatCannotBelongToTheFleetDoesNotStart) {
     EXPECT_NE(refusal("").find("has the address sea:1"), std::string::npos);
     first->End(SIGKILL);
     start();  // it may come back at once
+
+    // Redis's date was set back: its news go on from the later one.
+    OutputOf("redis-cli -p " + ToText(redis.port) + " --user rooms --pass " + TestRedis::Password +
+             " XADD rooms:" + ToText(RoomConnectNumber(1)) + " 9999999999999-0 later news 2>&1");
+    start()->End(SIGKILL);
+    start();
 }
 
 // The long run of this is the program fleet_load.

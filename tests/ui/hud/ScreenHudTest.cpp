@@ -17,7 +17,10 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenYesNoPopup.h"
+#include "progression/ControllerInventory.h"
+#include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
+#include "progression/ControllerTrophyRoad.h"
 #include "progression/GameData.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/audio/AudioSource.h"
@@ -217,6 +220,15 @@ TEST_F(ScreenHudTest, WhoLeavesAsItAppearsTakesNoMarkersAlong) {
         ASSERT_TRUE(Hand::Tap(next));
         ASSERT_TRUE(Hand::Wait(30, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
     }
+}
+
+TEST_F(ScreenHudTest, WhoClosesTheGameOnceSunkIsPaidAndLosesTrophiesAsIfHeLeft) {
+    ControllerTrophyRoad::_pInstance()->AwardTrophies(500);
+    ship->TakeDamage(ship->_pHealthMax(), ship->_pTargetPos(), Vec3::Up(), -1, false, 0);
+    ASSERT_TRUE(Hand::Wait(10, [this] { return !ship->_pIsAlive(); }));
+    ASSERT_TRUE(Hand::Restart());
+    EXPECT_LT(ControllerPlayerProfile::_pTrophyCount(), 500);
+    EXPECT_GT(ControllerInventory::_pCurrencySoft(), 0);
 }
 
 TEST_F(ScreenHudTest, AVisitAshoreTakesNoKills) {

@@ -55,10 +55,15 @@ void RedisFleet::Free::operator()(redisContext* line) const { redisFree(line); }
 void RedisFleet::Free::operator()(redisReply* reply) const { freeReplyObject(reply); }
 
 std::optional<std::string> RedisFleet::FindFault(const std::string& address) {
-    for (const double end = SteadyNow() + LongestSilence; SteadyNow() < end; std::this_thread::sleep_for(ReadsApart))
-        for (const auto& [news, age] : Hear())
-            if (news.server == address && age <= 0)  // older news may be from an earlier run of this server
+    // Older news may be from an earlier run of this server. They come first, and look new if Redis's date was set back.
+    bool haveOldCome = false;
+    for (const double end = SteadyNow() + LongestSilence; SteadyNow() < end; std::this_thread::sleep_for(ReadsApart)) {
+        const std::vector<Heard> heard = Hear();
+        for (const auto& [news, age] : heard)
+            if (haveOldCome && news.server == address && age <= 0)
                 return "another server of the fleet has the address " + address;
+        haveOldCome = haveOldCome || !heard.empty();
+    }
     if (_isRefused) return "Redis at " + _redis.Text() + " refuses user or password";
     return std::nullopt;
 }
