@@ -14,8 +14,10 @@ std::string WaitingKey(const std::string& backendId, const std::string& userId) 
     return LocalKey(backendId) + "_OF_" + userId;
 }
 
-// Whether it ends in the middle of an entry of the whole one. Entries that are missing may have been deleted.
+// Whether it ends in the middle of an entry of the whole one, or in the zeros with which disks fill what they have lost.
+// Entries that are missing may have been deleted.
 bool IsCutOff(const SaveText& text, const SaveText& whole) {
+    if (text && text->find('\0') != text->npos) return true;
     if (!text || text->empty() || !whole || whole->size() <= text->size() || !whole->starts_with(*text)) return false;
     return !text->ends_with(':') && (*whole)[text->size()] != '&';
 }
@@ -198,7 +200,7 @@ Base::ELoadSaveResult Base::TakeOver(bool success, const SaveText& text) {
     if (!success || (!isRead && text && !text->empty())) return ELoadSaveResult::FAIL;
     if (!isRead) _saveDataBuffer.Clear();
     SaveDataBuffer older("copy");
-    if (isRead && !_saveDataBuffer._pIsWhole() && copy && older.Deserialize(*copy)) _saveDataBuffer.AddMissing(older);
+    if (isRead && copy && older.Deserialize(*copy)) _saveDataBuffer.MendFrom(older);
     if (_isLocalCacheEnabled) LocalSave(isRead ? _saveDataBuffer.Serialize() : "", false);
     return ELoadSaveResult::SUCCESS_REMOTE;
 }

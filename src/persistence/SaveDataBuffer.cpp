@@ -1,5 +1,7 @@
 #include "persistence/SaveDataBuffer.h"
 
+#include "engine/data/ExtensionsJson.h"
+#include "persistence/SaveDataGroup.h"
 #include "runtime/core/Enum.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Text.h"
@@ -86,6 +88,14 @@ std::optional<std::string> StripSerializedDataHeader(const std::string& text, Sa
     return text.substr(end + 1);
 }
 
+// A document that can be read no more. What players call themselves was none before.
+bool IsBroken(const SaveValue& value, const SaveValue& older) {
+    const SaveText *text = std::get_if<SaveText>(&value), *before = std::get_if<SaveText>(&older);
+    if (!text || !before || !text->value_or("").starts_with('{') || Extensions::TryParseJson(**text)) return false;
+    const auto document = Extensions::TryParseJson(before->value_or(""));
+    return document && !document->Members().empty();
+}
+
 }  // namespace
 
 Event<>& SaveDataBuffer::_pOnAccessibleStateChanged() { throw std::logic_error("SaveDataBuffer is always accessible"); }
@@ -131,6 +141,16 @@ bool SaveDataBuffer::Deserialize(const std::string& text) {
     });
     _isWhole = _keyValuePairs.size() == count;
     return true;
+}
+
+void SaveDataBuffer::MendFrom(const SaveDataBuffer& older) {
+    const std::string keys = ";" + GetString(SaveDataGroup::KEY_LIST_KEY).value_or("");
+    for (const auto& [key, value] : older._keyValuePairs) {
+        const auto found = _keyValuePairs.find(key);
+        const bool isLost = found == _keyValuePairs.end() ? !_isWhole || keys.find(";" + key + ":") != keys.npos
+                                                          : IsBroken(found->second, value);
+        if (isLost) _keyValuePairs[key] = value;
+    }
 }
 
 }  // namespace TovakEngine

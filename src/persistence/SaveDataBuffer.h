@@ -33,10 +33,9 @@ public:
     std::string Serialize() const;
     // False, and the buffer as it was, when the text has no readable header. Broken entries are left out.
     bool Deserialize(const std::string& text);
-    bool _pIsWhole() const { return _isWhole; }  // no entry of the last text was broken
-    void AddMissing(const SaveDataBuffer& from) {
-        _keyValuePairs.insert(from._keyValuePairs.begin(), from._keyValuePairs.end());
-    }
+    // Takes from an older one what the last text has lost: entries that were broken, or are missing though its list of
+    // keys names them, and documents that can be read no more.
+    void MendFrom(const SaveDataBuffer& older);
 
     std::string _pSaveDataBackendId() const override { return "SaveDataBuffer:" + _pBufferId; }
     bool _pIsAccessible() const override { return true; }
@@ -52,7 +51,7 @@ protected:
 
 private:
     std::map<std::string, SaveValue> _keyValuePairs;
-    bool _isWhole = true;
+    bool _isWhole = true;  // no entry of the last text was broken
     ILoadSaveHandler* _loadSaveHandler;
 };
 DESCRIBE_ENUM(SaveDataBuffer::EValueTypeID, NULL_, BOOL, INT, LONG, ULONG, FLOAT, DOUBLE, STRING)

@@ -189,13 +189,14 @@ TEST_F(RemoteBackendTest, ASaveThatChangesNothingIsNoNewerThanWhatWasPlayedElsew
 
 TEST_F(RemoteBackendTest, AnEmptyOrDamagedStoreGetsTheCopyOfTheDevice) {
     signIn.SignIn("anne");
-    const std::string good = "SaveDataBuffer:SIMPLE:coins=INT~5";
-    const std::string cutOff = good.substr(0, good.size() - 6);
-    for (const std::string& text : {good, std::string(), std::string("damaged"), cutOff}) {
+    const std::string good = "SaveDataBuffer:SIMPLE:coins=INT~5&name=STRING~Anne";
+    const std::string cutOff = good.substr(0, good.size() - 2), zeros = cutOff + std::string(2, '\0');
+    for (const std::string& text : {good, std::string(), std::string("damaged"), cutOff, zeros}) {
         FakeCloud cloud(&signIn, true);
         cloud.stored["anne"] = text;
         cloud.Load(Note('a'));
         EXPECT_EQ(cloud.GetInt("coins"), 5) << text;
+        EXPECT_EQ(cloud.GetString("name"), "Anne") << text;
         cloud.Save(Note('b'));
         EXPECT_EQ(cloud.stored["anne"], good);
     }
@@ -210,9 +211,11 @@ TEST_F(RemoteBackendTest, BrokenEntriesOfTheStoreComeFromTheCopyOfTheDevice) {
     signIn.SignIn("anne");
     const std::string header = "SaveDataBuffer:SIMPLE:";
     for (const char* damaged : {"coins=INT~x&name=STRING~Bess", "coins=IMT~6&name=STRING~Bess",
-                                "coins<INT~6&name=STRING~Bess", "coins=INT~6'name=STRING~Bess&name=STRING~Bess"}) {
+                                "coins<INT~6&name=STRING~Bess", "coins=INT~6'name=STRING~Bess&name=STRING~Bess",
+                                "coinc=INT~6&name=STRING~Bess&SDGKLK=STRING~cards%3aSTRING%3bcoins%3aINT",
+                                "coins=INT~5&name=STRING~Bess&cards=STRING~%7b%22Kate%22%3a7%7c"}) {
         FakeCloud cloud(&signIn, true);
-        cloud.stored["anne"] = header + "coins=INT~5&name=STRING~Anne";
+        cloud.stored["anne"] = header + "cards=STRING~%7b%22Kate%22%3a7%7d&coins=INT~5&name=STRING~Anne";
         cloud.Load(Note('a'));
         for (int start = 0; start < 2; ++start) {
             FakeCloud next(&signIn, true);
@@ -220,8 +223,14 @@ TEST_F(RemoteBackendTest, BrokenEntriesOfTheStoreComeFromTheCopyOfTheDevice) {
             next.Load(Note('b'));
             EXPECT_EQ(next.GetInt("coins"), 5) << damaged;
             EXPECT_EQ(next.GetString("name"), "Bess") << damaged;
+            EXPECT_EQ(next.GetString("cards"), "{\"Kate\":7}") << damaged;
         }
     }
+    FakeCloud next(&signIn, true);  // nothing is broken: the cards were given away, and a name may be anything
+    next.stored["anne"] = header + "name=STRING~%7bBess&SDGKLK=STRING~name%3aSTRING";
+    next.Load(Note('c'));
+    EXPECT_FALSE(next.HasKey("cards"));
+    EXPECT_EQ(next.GetString("name"), "{Bess");
 }
 
 struct FakeServer : SaveDataServer {
