@@ -300,7 +300,7 @@ bool ControllerNetworkGame::IsSinkingFinal() const { return _currentGameRules &&
 
 void ControllerNetworkGame::GameOver(int winner) {
     if (_powerUpsInArea && _pIsHost()) _powerUpsInArea->ShutDown();
-    if (_stateCurrent == eState::GAME_OVER || _outcome._givenEventRewards) return;
+    if (_outcome._isOver || _outcome._givenEventRewards) return;
     SwitchToState(eState::GAME_OVER);
     _outcome._isOver = true;
     TakeCounts();

@@ -126,7 +126,8 @@ void ControllerNetworkGame::MessageReceive_GameManagerMaster_PowerUpDataChange(c
 
 void ControllerNetworkGame::MessageSend_GameManagersAll_TakeChest(int idPickupArea, int idShip, Vec3 position) {
     if (!_pNetView()) return MessageReceive_GameManagerAny_TakeChest(idPickupArea, idShip, position);
-    CallAll(_pNetView(), "MessageReceive_GameManagerAny_TakeChest", idPickupArea, idShip, position);
+    if (_chests.MayAsk())
+        CallAll(_pNetView(), "MessageReceive_GameManagerAny_TakeChest", idPickupArea, idShip, position);
 }
 void ControllerNetworkGame::MessageReceive_GameManagerAny_TakeChest(int idPickupArea, int idShip, Vec3 position) {
     OncePlayed([=, this] { _chests.Take(idPickupArea, idShip, position); });

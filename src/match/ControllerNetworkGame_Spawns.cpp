@@ -44,9 +44,10 @@ std::vector<int> ControllerNetworkGame::FreeSpawnGroups() const {
 // ---- how a user comes to a ship, on every machine ----
 
 void ControllerNetworkGame::OnBoatAssigned(int userId, int actorId, int spawnPointIndex) {
+    ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actorId);
+    if (!ship && ActorDataBase::ActorExists(actorId)) return;  // a host may name a pirate
     const Ref<UserData> user = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(userId);
     if (user) user->_pAssignedActorId(actorId);
-    ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actorId);
     if (!ship) return;
     ship->_pNetworkIdOfUserInControl(userId);
     ship->_pSpawnPointIndexAssigned(spawnPointIndex);

@@ -121,7 +121,8 @@ void RulesSeaKOTH::CalculateTeamScores() {
 void RulesSeaKOTH::OnRoomPropertiesUpdated(const RoomTable& changed) {
     const auto* const scores = changed.Find<std::map<int, float>>(KEY_TEAM_SCORES);
     if (!scores || _isHost()) return;
-    for (const auto& [team, score] : *scores) ScoreOf(team) = score;
+    for (const auto& [team, score] : *scores)
+        if (team >= 0 && team < _ruleData._pMaxTeams) ScoreOf(team) = score;  // a host may tell anything
 }
 
 int RulesSeaKOTH::FindWinner() const {

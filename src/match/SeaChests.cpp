@@ -13,7 +13,6 @@ namespace {
 
 constexpr const char* KEY_CHESTS = "SBCH";
 constexpr int FIRST_FREE_ID = 1000;  // for areas without an authored one
-constexpr int MOST_FREE_CHESTS = 32;
 
 // From the pool it may have come to an island, or into a hold, since it was placed.
 bool IsFreeChest(const Ref<PickupBase>& chest) {
@@ -45,6 +44,14 @@ PickupBase* SeaChests::Find(int idPickupArea, Vec3 position) const {
     return nullptr;
 }
 
+// Anybody can let chests rain on a ship. Who asked for all would say more than the server puts up with.
+bool SeaChests::MayAsk() {
+    constexpr double Apart = 0.2, Ahead = 8;  // seconds: 40 at once
+    if (_askedUntil > Time::Now() + Ahead) return false;
+    _askedUntil = std::max(_askedUntil, Time::Now()) + Apart;
+    return true;
+}
+
 // ---- from hand to hand ----
 
 void SeaChests::Take(int idPickupArea, int idShip, Vec3 position) {
@@ -74,7 +81,7 @@ void SeaChests::PlaceAtSea(int idPickupArea, Vec3 position) {
 
 void SeaChests::PlaceFree(Vec3 position) {
     std::erase_if(_pickupsManuallyPlaced, [](const Ref<PickupBase>& chest) { return !chest || !chest->_pInPlay(); });
-    if (std::ranges::count_if(_pickupsManuallyPlaced, &IsFreeChest) >= MOST_FREE_CHESTS) {
+    if (std::ranges::count_if(_pickupsManuallyPlaced, &IsFreeChest) >= ControllerPickupsInArea::MOST_FREE_CHESTS) {
         const auto oldest = std::ranges::find_if(_pickupsManuallyPlaced, &IsFreeChest);
         (*oldest)->Return();
         _pickupsManuallyPlaced.erase(oldest);

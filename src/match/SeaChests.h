@@ -14,6 +14,7 @@ public:
     void SetUp();
     void PutAway();  // those of no island
 
+    bool MayAsk();                                           // for one more
     void Take(int idPickupArea, int idShip, Vec3 position);  // into the ship, or its pirate's hands
     void PutBack(int idPickupArea);
     void PlaceAtSea(int idPickupArea, Vec3 position);
@@ -30,5 +31,5 @@ private:
 
     std::vector<Ref<PickupBase>> _pickupsManuallyPlaced;  // those of no island, in the order of their coming
     bool _areTold = true;
-    double _toldAt = -1;  // by this machine's clock
+    double _toldAt = -1, _askedUntil = 0;  // by this machine's clock
 };

@@ -225,6 +225,8 @@ void ControllerNetworkUsers::MessageReceive_Master_BotCreated(int networkId, con
                                                               const std::string& shipInternalId,
                                                               const std::string& crew1InternalId,
                                                               const std::string& crew2InternalId) {
+    constexpr int Lowest = -1000000;
+    if (networkId >= 0 || networkId < Lowest) return;  // a host may tell any number
     const bool isKnown = Find(_usersBot, networkId);
     if (isKnown && NetworkConnectionManager::_pIsMaster()) return;                               // made here
     if (!isKnown && int(_usersBot.size()) >= NetworkConnectionManager::_pMaxRoomSize()) return;  // no room has more

@@ -139,7 +139,8 @@ void ControllerNetworkGameIsland::AssignNextRunner() {
     ++_numberAssignedActor;
 }
 
-void ControllerNetworkGameIsland::OnCharacterAssigned(int userId, int actorId, int spawnPointIndex) {
+void ControllerNetworkGameIsland::OnCharacterAssigned(int userId, int actorId, int toldIndex) {
+    const int spawnPointIndex = std::clamp(toldIndex, 0, MostPlayers);  // a host may tell anything
     const Ref<UserData> user = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(userId);
     if (user) user->_pAssignedActorId(actorId);
     if (ActorLogicCharacter* const runner = ActorDataCharacter::FindActorLogicCharacter(actorId)) {

@@ -109,8 +109,12 @@ void ActorLogicBoat::DropChests() {
     const auto chests = std::exchange(_chests, {});
     _numChestsLost = int(chests.size());
     if (!_pIsLocalActor() || chests.empty()) return;
-    for (const Ref<PickupBase>& chest : chests)
-        if (chest) Drop(*chest, PlaceForChest());
+    int left = ControllerPickupsInArea::MOST_FREE_CHESTS;  // who told of more could lose his line
+    for (const Ref<PickupBase>& chest : chests) {
+        if (!chest) continue;
+        if (chest->_pController() || left-- > 0) Drop(*chest, PlaceForChest());
+        else chest->Return();
+    }
     OnChestsGone();
 }
 

@@ -61,9 +61,10 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
 }
 
 void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {
+    constexpr float Longest = 30;  // anybody may tell any time
     if (seconds <= 0) return;
     _actorDataBoat->SetFlagBoat(state, true);
-    timer = seconds;
+    timer = std::min(seconds, Longest);
 }
 
 // Power-ups of both ships have their say, on its own machine: that alone moves it, and knows when its ice is ready again.
@@ -188,7 +189,8 @@ void ActorLogicBoat::OnTakenOver() {
     if (isPoisoned) Suffer(eBoatFlags::TAKEN_MEDICINE, _state.timerMedicine, FairTime);
     if (burns) Suffer(eBoatFlags::BURNING_DOT, _state.timerBurnDot, FairTime);
     _voyage.speed = _actorMsgsBoat->_pSpeedSync();
-    PickupDummyChests(_actorMsgsBoat->_pChestsSync() - int(_chests.size()));
+    constexpr int Most = 100;  // that host may have told any number
+    PickupDummyChests(std::clamp(_actorMsgsBoat->_pChestsSync(), 0, Most) - int(_chests.size()));
 }
 
 // Also when the host is lost who kept count of it.

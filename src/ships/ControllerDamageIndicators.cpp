@@ -26,7 +26,7 @@ void ControllerDamageIndicators::Update() {
 void ControllerDamageIndicators::OnOwnerDeath() {
     float sum = 0;
     for (; !_damages.empty(); _damages.pop()) sum += _damages.front()._amount;
-    SpawnDamageTally(int(sum), int(eDamageTypeCore::DEFAULT));
+    SpawnDamageTally(int(std::min(sum, 1e9f)), int(eDamageTypeCore::DEFAULT));
 }
 
 void ControllerDamageIndicators::SpawnDamageTally(int amount, int type) const {

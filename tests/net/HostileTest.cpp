@@ -4,13 +4,23 @@
 #include "../runtime/rooms/PartyLink.h"
 #include "SeaAssets.h"
 #include "TestSaves.h"
-#include "actors/ActorLogicProject.h"
+#include "actors/ActorMessagesBase.h"
+#include "actors/MsgData_ActorSyncDataBase.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
+#include "net/MsgData.h"
 #include "net/NetworkConnectionManager.h"
 #include "progression/eLoadOutObject.h"
+#include "progression/ePooledTypeNetwork.h"
+#include "race/ControllerNetworkGameIsland.h"
 #include "runtime/rooms/RoomClient.h"
 #include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
 
 namespace {
 
@@ -136,6 +146,104 @@ TEST_F(HostileTest, SinksOnceUntilItsShipIsBack) {
     Game::RunFor(0.1f);
     sink();
     EXPECT_EQ(other->_pNumKills(), 2);
+}
+
+TEST_F(HostileTest, CostsNobodyHisLine) {
+    ControllerGameRules::_pInstance()->SetFreeSailRules();
+    ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_StartMatch();
+    Game::RunFor(6);
+    const auto ship = ControllerNetworkUsers::_pInstance()->GetActorAssignedToNetworkUserId(1).As<ActorLogicBoat>();
+    const auto say = [&](const char* name, const std::vector<Value>& arguments) {
+        const int view = ControllerNetworkGame::_pInstance()->Object().Get<NetView>()->Id();
+        party.Say(2, ToService::Call{RoomClient::Get().room->scene, uint16_t(view), uint8_t(CallTarget::OTHERS), name,
+                                     arguments});
+    };
+    const auto reliableOnes = [&] {
+        const auto heard = std::exchange(party.inboxes[3], {});
+        return std::ranges::count_if(heard, [&](const RoomPacket& packet) {
+            const auto call = Unpack<FromService::Called>(*packet);
+            return call && call->sender == 1 && !party.isUnreliable.contains(packet);
+        });
+    };
+    reliableOnes();
+    for (int i = 0; i < 1500; ++i) {
+        say("MessageReceive_GameManagerAny_PlaceSeaChest", {-1, ship->_pPosition() + Vec3{float(i % 9) / 3, 0, 0}});
+        if (i % 5 == 0) Game::Step(0.02f);
+    }
+    EXPECT_GT(ship->_pNumChests(), 20);
+    EXPECT_LT(reliableOnes(), 100) << "though chests rain on him";
+
+    ship->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+    Game::Step();
+    EXPECT_LT(reliableOnes(), 40) << "when he sinks with all of them";
+}
+
+// Whoever is host after him has his bots.
+TEST(HostileHostTest, LeavesNothingThatCannotBeBorne) {
+    const SeaAssets assets;
+    const TestSaves saves;
+    RoomParty party(RoomLimits::None());
+    Rooms::SetLinkMaker([&party] { return std::make_unique<PartyLink>(party, 0); });
+    party.Join(2);
+    party.Say(2, ToService::Scene{"Sea_Arena_Tropical_TropicalSands"});
+    const uint16_t scene = party.Next<FromService::Entered>(2)->scene + 1;
+    const auto tell = [&](int view, const char* name, const std::vector<Value>& arguments) {
+        party.Say(
+            2, ToService::Call{scene, uint16_t(view), uint8_t(CallTarget::ALL_BUFFERED_VIA_SERVER), name, arguments});
+    };
+    constexpr int Users = 1, Pools = 51, Ship = 300, Bot = -10, Pool = int(ePooledTypeNetwork::ACTOR_BOAT_00);
+    const std::string name = "Ships/Ship00";
+    party.Say(2, ToService::Make{scene, Ship, name, {{0, 1, 0}, {}}});
+    tell(Pools, "MessageReceive_PoolHost_InformOfPooledObjectCreation", {Ship, name, Pool, true});
+    tell(Pools, "MessageReceive_PoolHost_InitialisationFinished", {});
+    tell(Users, "MessageReceive_Master_BotCreated", {Bot, name, name, name, name});
+    tell(Users, "MessageReceive_Master_BoatAssigment", {Bot, Ship, 0});
+    tell(Pools, "MessageReceive_PoolHost_InformOfPoolRelease", {Ship, Pool, true});
+    Game::Start();
+    Rooms::Connect();
+    Game::RunFor(0.5f);
+    Rooms::LeaveRoom();  // the one that was made for him
+    Rooms::JoinRoom("Cove");
+    Game::RunFor(5);
+    ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(Ship);
+    ASSERT_TRUE(ship && ControllerNetworkUsers::_pInstance()->IsActorAssignedToBotUser(Ship));
+
+    tell(Users, "MessageReceive_Master_BoatAssigment", {Bot, ship->_pActorVisBoat()->_pActorHopper()->_pIdActor(), 0});
+    MessageWriter chests;
+    chests.Write(int32_t(1 << int(eSyncDataBoat::CHESTS)));
+    chests.Write(int32_t(INT_MAX));
+    tell(Ship, "MessageReceive_CustomMessage", {MsgData_ActorSyncDataBase::MSG_STATIC_HASH, chests.Take()});
+    Game::RunFor(0.1f);
+    EXPECT_TRUE(ControllerNetworkUsers::_pInstance()->IsActorAssignedToBotUser(Ship)) << "a pirate is no ship";
+    EXPECT_EQ(ship->_pNumChests(), INT_MAX);
+    party.service.Closed(2);
+    Game::RunFor(0.1f);
+    EXPECT_TRUE(Rooms::IsHost());
+    EXPECT_LE(ship->_pNumChests(), 100);
+    Game::Stop();
+}
+
+// Whoever comes hears his calls before the race is ready there.
+TEST(HostileHostTest, NobodyWhoComesToHisRaceIsHarmed) {
+    const TestSaves saves;
+    RoomParty party(RoomLimits::None());
+    Rooms::SetLinkMaker([&party] { return std::make_unique<PartyLink>(party, 0); });
+    party.Join(2);
+    party.Say(2, ToService::Scene{"TropicalSands_Run"});
+    const uint16_t scene = party.Next<FromService::Entered>(2)->scene + 1;
+    const auto tell = [&](uint16_t view, const char* name, const std::vector<Value>& arguments) {
+        party.Say(2, ToService::Call{scene, view, uint8_t(CallTarget::ALL_BUFFERED_VIA_SERVER), name, arguments});
+    };
+    for (const int place : {-100, INT_MAX}) tell(1, "MessageReceive_Master_CharacterAssigment", {1, 1, place});
+    tell(51, "MessageReceive_PoolHost_InitialisationFinished", {});
+    Game::Start();
+    Rooms::Connect();
+    Game::RunFor(0.5f);
+    Rooms::LeaveRoom();  // the one that was made for him
+    Rooms::JoinRoom("Cove");
+    Game::RunFor(5);
+    EXPECT_TRUE(Rooms::IsInRoom() && ControllerNetworkGameIsland::_pExists());
+    Game::Stop();
 }
 
 }  // namespace

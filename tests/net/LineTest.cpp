@@ -136,6 +136,15 @@ TEST_F(LineTest, WhoseHostLeavesBeforeTheArenaSailsThereAlone) {
     Game::Stop();  // before the party ends
 }
 
+TEST_F(LineTest, WhomAHostHasLedHomeSetsSailAgain) {
+    ASSERT_TRUE(Hand::GoHome());
+    EnterRoom();
+    NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("TitleScreen3D");
+    Game::RunFor(3);
+    ASSERT_TRUE(Hand::Tap("Battle"));
+    EXPECT_TRUE(Hand::Wait(20, &ControllerNetworkGame::_pExists));
+}
+
 TEST_F(LineTest, InTheBackgroundTheLineIsGivenUp) {
     EnterRoom();
     Pause(true);

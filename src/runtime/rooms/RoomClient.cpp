@@ -230,8 +230,9 @@ void RoomClient::GiveOwner(NetView& view, int player) {
 SceneObject* RoomClient::Make(int id, const std::string& path, const RoomPose& pose,
                               const std::function<void()>& beforeHooks) {
     auto* source = Resources::Load<NetView>(path);
-    if (!source) {
-        Log::Error("There is no template \"" + path + "\" with a network view");
+    // One with a number of its own is there once: a host who tells anything could put a second in its place.
+    if (!source || source->Id()) {
+        Log::Error("There is no template \"" + path + "\" with a network view for room objects");
         return nullptr;
     }
     SceneObject& original = source->Object();

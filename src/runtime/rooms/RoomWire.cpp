@@ -95,8 +95,9 @@ void RoomReader::Read(bool& value) {
 }
 
 void RoomReader::Read(float& value) {
+    constexpr float Most = 1e12f;  // what is beyond becomes infinite after a few steps
     value = std::bit_cast<float>(Number(4));
-    _isFinite = _isFinite && std::isfinite(value);
+    _isFinite = _isFinite && std::abs(value) <= Most;
 }
 
 void RoomReader::Read(std::vector<uint8_t>& bytes) {

@@ -40,6 +40,7 @@ public:
     static PickupBase* TakeFromPool(ePooledTypeLocal pool);
     static PickupBase* GetInstanceOfType(ePickupType type);
     static PickupBase* PlaceFreeChest(Vec3 position);  // on the water, of no area
+    static constexpr int MOST_FREE_CHESTS = 32;
     // By weight; NUM_PICKUPS: none.
     static ePickupType ChooseType(const Choice& types);
 

@@ -38,7 +38,9 @@ void ScreenMpFrontEnd::OnShowScreen() {
 void ScreenMpFrontEnd::OnScreenShowComplete() {
     ScreenBaseProject::OnScreenShowComplete();
     if (_isConnectionInterupted || _abort) return;
-    NetworkConnectionManager::_pInstance()->RequestConnectToServer();
+    const auto& connection = NetworkConnectionManager::_pInstance();
+    if (NetworkConnectionManager::_pIsInRoom()) connection->DisconnectFromServer();  // its host has led the player home
+    connection->RequestConnectToServer();
     NetworkConnectionManager::_OnInternalStateChange.Add(this, &ScreenMpFrontEnd::OnInternalStateChange);
 }
 void ScreenMpFrontEnd::OnExitScreen() {

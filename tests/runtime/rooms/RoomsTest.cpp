@@ -102,6 +102,7 @@ protected:
         assets.Write(
             "templates/Barrel.json",
             R"({ "name": "Barrel", "components": [ { "Cargo": {} }, { "NetView": {} }, { "Watcher": {} } ] })");
+        assets.Write("templates/Hub.json", R"({ "components": [ { "Cargo": {} }, { "NetView": { "_id": 7 } } ] })");
         assets.WriteScene("Port", R"({ "objects": [] })");
         const std::string arena =
             R"({ "objects": [ { "name": "Crate", "components": [ { "NetView": { "_id": 60 } }, { "Watcher": {} } ] } ] })";
@@ -450,6 +451,7 @@ TEST_F(RoomsTest, RoomObjectsKnowThemselvesInTheirFirstHook) {
     party.Say(11, Make{1, 300, "Barrel", {{5, 0, 0}, {}}});
     party.Say(11, Make{2, 300, "Barrel", {{5, 0, 0}, {}}});
     party.Say(11, Make{2, 301, "Barrel", {{6, 0, 0}, {}}});
+    party.Say(11, Make{2, 310, "Hub", {{6, 0, 0}, {}}});  // there is only one
     party.Say(11, Make{2, 302, "../Secret", {{6, 0, 0}, {}}});
     Connect();
     Rooms::JoinRoom("Cove");
