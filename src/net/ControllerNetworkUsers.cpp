@@ -1,5 +1,7 @@
 #include "net/ControllerNetworkUsers.h"
 
+#include <climits>
+
 #include "actors/ActorDataProject.h"
 #include "actors/ActorLogicProject.h"
 #include "actors/ActorMessagesProject.h"
@@ -225,12 +227,12 @@ void ControllerNetworkUsers::MessageReceive_Master_BotCreated(int networkId, con
                                                               const std::string& shipInternalId,
                                                               const std::string& crew1InternalId,
                                                               const std::string& crew2InternalId) {
-    constexpr int Lowest = -1000000;
-    if (networkId >= 0 || networkId < Lowest) return;  // a host may tell any number
+    if (networkId >= 0) return;  // that is a player's
     const bool isKnown = Find(_usersBot, networkId);
     if (isKnown && NetworkConnectionManager::_pIsMaster()) return;                               // made here
     if (!isKnown && int(_usersBot.size()) >= NetworkConnectionManager::_pMaxRoomSize()) return;  // no room has more
-    _nextBotNetworkId = std::min(_nextBotNetworkId, networkId - 1);
+    constexpr int Lowest = INT_MIN / 2;  // a host may tell any number: nobody counts on from a lower one
+    if (networkId > Lowest) _nextBotNetworkId = std::min(_nextBotNetworkId, networkId - 1);
     GameData::_pInstance()->RemovePlayerAiNameFromList(nickName);
     if (isKnown) {
         Log::Warning("ControllerNetworkUsers - network id for ai bot already iun use! error mismatch", this);

@@ -178,72 +178,78 @@ TEST_F(HostileTest, CostsNobodyHisLine) {
     EXPECT_LT(reliableOnes(), 40) << "when he sinks with all of them";
 }
 
-// Whoever is host after him has his bots.
-TEST(HostileHostTest, LeavesNothingThatCannotBeBorne) {
-    const SeaAssets assets;
-    const TestSaves saves;
-    RoomParty party(RoomLimits::None());
-    Rooms::SetLinkMaker([&party] { return std::make_unique<PartyLink>(party, 0); });
-    party.Join(2);
-    party.Say(2, ToService::Scene{"Sea_Arena_Tropical_TropicalSands"});
-    const uint16_t scene = party.Next<FromService::Entered>(2)->scene + 1;
-    const auto tell = [&](int view, const char* name, const std::vector<Value>& arguments) {
+// The room of a host who tells what he likes. What he has told before the game comes is heard there at once.
+struct HostileHostTest : testing::Test {
+    HostileHostTest() {
+        Rooms::SetLinkMaker([this] { return std::make_unique<PartyLink>(party, 0); });
+        party.Join(2);
+    }
+    ~HostileHostTest() override { Game::Stop(); }
+
+    void Open(const char* name) {
+        party.Say(2, ToService::Scene{name});
+        scene = party.Next<FromService::Entered>(2)->scene + 1;
+    }
+    void Tell(int view, const char* name, const std::vector<Value>& arguments) {
         party.Say(
             2, ToService::Call{scene, uint16_t(view), uint8_t(CallTarget::ALL_BUFFERED_VIA_SERVER), name, arguments});
-    };
-    constexpr int Users = 1, Pools = 51, Ship = 300, Bot = -10, Pool = int(ePooledTypeNetwork::ACTOR_BOAT_00);
+    }
+    static void Come() {
+        Game::Start();
+        Rooms::Connect();
+        Game::RunFor(0.5f);
+        Rooms::LeaveRoom();  // the one that was made for the game
+        Rooms::JoinRoom("Cove");
+        Game::RunFor(5);
+    }
+
+    static constexpr int Users = 1, Pools = 51;
+    SeaAssets assets;
+    TestSaves saves;
+    RoomParty party{RoomLimits::None()};
+    uint16_t scene = 0;
+};
+
+// Whoever is host after him has his bots.
+TEST_F(HostileHostTest, LeavesNothingThatCannotBeBorne) {
+    Open("Sea_Arena_Tropical_TropicalSands");
+    constexpr int Ship = 300, Bot = -10, Pool = int(ePooledTypeNetwork::ACTOR_BOAT_00);
     const std::string name = "Ships/Ship00";
     party.Say(2, ToService::Make{scene, Ship, name, {{0, 1, 0}, {}}});
-    tell(Pools, "MessageReceive_PoolHost_InformOfPooledObjectCreation", {Ship, name, Pool, true});
-    tell(Pools, "MessageReceive_PoolHost_InitialisationFinished", {});
-    tell(Users, "MessageReceive_Master_BotCreated", {Bot, name, name, name, name});
-    tell(Users, "MessageReceive_Master_BoatAssigment", {Bot, Ship, 0});
-    tell(Pools, "MessageReceive_PoolHost_InformOfPoolRelease", {Ship, Pool, true});
-    Game::Start();
-    Rooms::Connect();
-    Game::RunFor(0.5f);
-    Rooms::LeaveRoom();  // the one that was made for him
-    Rooms::JoinRoom("Cove");
-    Game::RunFor(5);
+    Tell(Pools, "MessageReceive_PoolHost_InformOfPooledObjectCreation", {Ship, name, Pool, true});
+    Tell(Pools, "MessageReceive_PoolHost_InitialisationFinished", {});
+    const int bots[] = {Bot, INT_MIN, -1000000000, -1000000001};  // later hosts count on from them
+    for (const int bot : bots) Tell(Users, "MessageReceive_Master_BotCreated", {bot, name, name, name, name});
+    Tell(Users, "MessageReceive_Master_BoatAssigment", {Bot, Ship, 0});
+    Tell(Pools, "MessageReceive_PoolHost_InformOfPoolRelease", {Ship, Pool, true});
+    Come();
     ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(Ship);
-    ASSERT_TRUE(ship && ControllerNetworkUsers::_pInstance()->IsActorAssignedToBotUser(Ship));
+    ControllerNetworkUsers& users = *ControllerNetworkUsers::_pInstance();
+    ASSERT_TRUE(ship && users.IsActorAssignedToBotUser(Ship));
 
-    tell(Users, "MessageReceive_Master_BoatAssigment", {Bot, ship->_pActorVisBoat()->_pActorHopper()->_pIdActor(), 0});
+    Tell(Users, "MessageReceive_Master_BoatAssigment", {Bot, ship->_pActorVisBoat()->_pActorHopper()->_pIdActor(), 0});
     MessageWriter chests;
     chests.Write(int32_t(1 << int(eSyncDataBoat::CHESTS)));
     chests.Write(int32_t(INT_MAX));
-    tell(Ship, "MessageReceive_CustomMessage", {MsgData_ActorSyncDataBase::MSG_STATIC_HASH, chests.Take()});
+    Tell(Ship, "MessageReceive_CustomMessage", {MsgData_ActorSyncDataBase::MSG_STATIC_HASH, chests.Take()});
     Game::RunFor(0.1f);
-    EXPECT_TRUE(ControllerNetworkUsers::_pInstance()->IsActorAssignedToBotUser(Ship)) << "a pirate is no ship";
+    EXPECT_TRUE(users.IsActorAssignedToBotUser(Ship)) << "a pirate is no ship";
     EXPECT_EQ(ship->_pNumChests(), INT_MAX);
     party.service.Closed(2);
     Game::RunFor(0.1f);
     EXPECT_TRUE(Rooms::IsHost());
     EXPECT_LE(ship->_pNumChests(), 100);
-    Game::Stop();
+    for (const int bot : bots) EXPECT_TRUE(users.GetUserDataFromNetworkId(bot)) << bot;
+    EXPECT_LT(users.FabricateBotNetworkUserFromLobby(false, false)->_pUserId(), 0) << "or it is taken for a player";
 }
 
-// Whoever comes hears his calls before the race is ready there.
-TEST(HostileHostTest, NobodyWhoComesToHisRaceIsHarmed) {
-    const TestSaves saves;
-    RoomParty party(RoomLimits::None());
-    Rooms::SetLinkMaker([&party] { return std::make_unique<PartyLink>(party, 0); });
-    party.Join(2);
-    party.Say(2, ToService::Scene{"TropicalSands_Run"});
-    const uint16_t scene = party.Next<FromService::Entered>(2)->scene + 1;
-    const auto tell = [&](uint16_t view, const char* name, const std::vector<Value>& arguments) {
-        party.Say(2, ToService::Call{scene, view, uint8_t(CallTarget::ALL_BUFFERED_VIA_SERVER), name, arguments});
-    };
-    for (const int place : {-100, INT_MAX}) tell(1, "MessageReceive_Master_CharacterAssigment", {1, 1, place});
-    tell(51, "MessageReceive_PoolHost_InitialisationFinished", {});
-    Game::Start();
-    Rooms::Connect();
-    Game::RunFor(0.5f);
-    Rooms::LeaveRoom();  // the one that was made for him
-    Rooms::JoinRoom("Cove");
-    Game::RunFor(5);
+TEST_F(HostileHostTest, NobodyWhoComesToHisRaceIsHarmed) {
+    assets.UsePackaged("scenes/TropicalSands_Run.json");
+    Open("TropicalSands_Run");
+    for (const int place : {-100, INT_MAX}) Tell(Users, "MessageReceive_Master_CharacterAssigment", {1, 1, place});
+    Tell(Pools, "MessageReceive_PoolHost_InitialisationFinished", {});
+    Come();
     EXPECT_TRUE(Rooms::IsInRoom() && ControllerNetworkGameIsland::_pExists());
-    Game::Stop();
 }
 
 }  // namespace
