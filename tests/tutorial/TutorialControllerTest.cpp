@@ -43,7 +43,7 @@ struct TutorialControllerTest : testing::Test {
         ControllerDataReloader::_pInstance().ReloadAllObjs();
     }
     static void Show(const Ref<ScreenBase>& screen) {
-        Facades<ScreenFacade>::Instance()->ShowScreen(screen, false, true);
+        Facades<ScreenFacade>::Instance()->ShowScreen(screen);
         Game::RunFor(1);
     }
 

@@ -100,7 +100,7 @@ TEST_F(ScreenLoaderTest, AListedScreenMayShowAtOnce) {
     EXPECT_TRUE(ScreenShop::_pInstance()->_pIsShowing());
     EXPECT_FALSE(ScreenHarbour::_pInstance()->_pIsShowing());
     Messages messages;
-    Facades<ScreenFacade>::Instance()->ShowScreen("ScreenLost", false, true);
+    Facades<ScreenFacade>::Instance()->ShowScreen("ScreenLost");
     EXPECT_THAT(messages.texts, ElementsAre("The layer \"Elsewhere\" is not among the game's screens"));
     EXPECT_TRUE(TestScreen::_pInstance()->_pIsShowing());
 }

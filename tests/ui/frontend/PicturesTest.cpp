@@ -71,7 +71,7 @@ TEST_F(PicturesTest, OfEveryScreen) {
     ScreenWallOfTextPopup::_pInstance()->SetText(text("SCREEN_SETTINGS.BTN_CREDITS"), text("LEAVEGAME_CHECK"));
     SavePopup<ScreenWallOfTextPopup>("credits");
     for (const std::string screen : {"ScreenLoadingGeneric", "ScreenLoadingSeaFromIsland"}) {
-        Facades<ScreenFacade>::Instance()->ShowScreen(screen, false, true);
+        Facades<ScreenFacade>::Instance()->ShowScreen(screen);
         RunFor(1);
         Save(screen);
     }

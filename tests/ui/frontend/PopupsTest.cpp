@@ -62,7 +62,7 @@ TEST_F(QuestionTest, TheAnswerCountsOnceThePopupHasGone) {
 TEST_F(QuestionTest, ClosedFromOutsideItAnswersNothing) {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"its flow ends", [&] { question.EndFlow(); }},
-        {"the loading screen comes", [] { Screens().ShowScreen("ScreenLoadingGeneric", false, true); }},
+        {"the loading screen comes", [] { Screens().ShowScreen("ScreenLoadingGeneric"); }},
         {"the service's menu opens",
          [] { Vistrel::VistrelEventSenderImpl::AddVistrelEvent(R"({ "eventId": "onVistrelUiVisible" })"); }}};
     for (const auto& [name, close] : cases) {
@@ -179,7 +179,7 @@ TEST_F(PopupsTest, ARequestForNoTipHoldsOnce) {
     ScreenLoadingGeneric& loading = *ScreenLoadingGeneric::_pInstance();
     loading.ConfigureLoadingScreen(false);
     for (const bool hasTip : {false, true, true}) {
-        Screens().ShowScreen(loading, false, true);
+        Screens().ShowScreen(loading);
         Game::RunFor(0.5f);
         EXPECT_EQ(loading._pIsTipVisible(), hasTip);
         bool isHandled = false;
@@ -196,7 +196,7 @@ TEST_F(PopupsTest, WhoeverLeavesABattleAtOnceLeavesTheBoardsOfItsTeams) {
     const auto& rules = ControllerGameRules::_pInstance()->GetRules("CaptureTheFlag");
     boards.Configure(*rules._rules, std::vector<TeamBoard::Players>(2), 10);
     Open(boards);
-    Screens().ShowScreen("ScreenLoadingGeneric", false, true);
+    Screens().ShowScreen("ScreenLoadingGeneric");
     Game::RunFor(0.5f);
     EXPECT_FALSE(boards._pIsShowing());
 }
@@ -206,7 +206,7 @@ TEST_F(PopupsTest, TheLoadingScreenMakesWayForTheConnectingOne) {
     object.SetActive(false);
     const Ref<ScreenMpFrontEnd> connecting = object.Add<ScreenMpFrontEnd>();
     Screens().RegisterScreen(connecting);
-    Screens().ShowScreen("ScreenLoadingGeneric", false, true);
+    Screens().ShowScreen("ScreenLoadingGeneric");
     Game::RunFor(0.5f);
     Open(connecting);
     Screens().ShowNoScreen(false, false);
@@ -218,7 +218,7 @@ TEST_F(PopupsTest, AChangeToTheSeaCanBeCalledOff) {
     auto& connection = SceneObject::Create("connection").Add<NetworkConnectionManagerProject>();
     connection.RequestConnectToServer();
     ScreenLoadingSeaFromIsland& loading = *ScreenLoadingSeaFromIsland::_pInstance();
-    Screens().ShowScreen(loading, false, true);
+    Screens().ShowScreen(loading);
     Game::RunFor(0.5f);
     const Transform& wheel = SceneObject::FindByName("Wheel")->transform();
     Time::SetScale(0);

@@ -238,7 +238,7 @@ TEST_F(ScreenHudTest, AVisitAshoreTakesNoKills) {
     };
     Hud()._pPlayerKills("77");
     EXPECT_TRUE(doesSay("77"));
-    Facades<ScreenFacade>::Instance()->ShowScreen(ScreenIslandHop::_pInstance(), false, true);
+    Facades<ScreenFacade>::Instance()->ShowScreen(ScreenIslandHop::_pInstance());
     Game::RunFor(1);
     EXPECT_FALSE(Hud()._pIsShowing());
     Hud().ReturnFromIsland();
@@ -254,7 +254,7 @@ TEST_F(ScreenHudTest, PainAndCountdownEndWithTheScreen) {
     countDown.StartCounting();
     Game::RunFor(0.3f);
     EXPECT_GT(red.Alpha(), 0);
-    Facades<ScreenFacade>::Instance()->ShowScreen(ScreenIslandHop::_pInstance(), false, true);
+    Facades<ScreenFacade>::Instance()->ShowScreen(ScreenIslandHop::_pInstance());
     Game::RunFor(1);
     EXPECT_FALSE(countDown._pActive());
     ship->Teleport({}, Vec3::Forward());

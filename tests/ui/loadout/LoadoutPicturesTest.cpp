@@ -35,7 +35,7 @@ struct LoadoutPicturesTest : testing::Test, Pictures {
         for (; seconds > 0; seconds -= 0.1f) Game::Step(0.1f);
     }
     static void Show() {
-        Facades<ScreenFacade>::Instance()->ShowScreen("ScreenLoadoutSelect", false, true);
+        Facades<ScreenFacade>::Instance()->ShowScreen("ScreenLoadoutSelect");
         RunFor(2);
     }
 

@@ -41,7 +41,7 @@ struct ScreenLoadoutSelectTest : testing::Test {
     static ScreenLoadoutSelect& TheScreen() { return *ScreenLoadoutSelect::_pInstance(); }
     static ScreenLoadoutSelect_CardCarousel& Carousel() { return *TheScreen()._pCarousel(); }
     static void Show() {
-        Facades<ScreenFacade>::Instance()->ShowScreen("ScreenLoadoutSelect", false, true);
+        Facades<ScreenFacade>::Instance()->ShowScreen("ScreenLoadoutSelect");
         Game::RunFor(1.5f);
     }
     static Vec2 PlaceOf(const std::string& name) {
@@ -268,7 +268,7 @@ TEST_F(ScreenLoadoutSelectTest, NobodyLeavesWithTheCrewOfThePlayerBefore) {
     SaveSlotFacade::SetInt("CLO_SLT", 2);
     SaveSlotFacade::_OnCurrentSlotLoaded();
 
-    Facades<ScreenFacade>::Instance()->ShowScreen("ScreenLoadoutSelect", false, true);
+    Facades<ScreenFacade>::Instance()->ShowScreen("ScreenLoadoutSelect");
     Game::RunFor(0.1f);
     TheScreen().GoBack();  // too early
     Game::RunFor(1);
@@ -281,7 +281,7 @@ TEST_F(ScreenLoadoutSelectTest, NobodyLeavesWithTheCrewOfThePlayerBefore) {
 
 TEST_F(ScreenLoadoutSelectTest, LeavingEndsTheAssignment) {
     StartAssigning("Crew08_Sparky");
-    Facades<ScreenFacade>::Instance()->ShowScreen("ScreenTitleLogin", false, true);
+    Facades<ScreenFacade>::Instance()->ShowScreen("ScreenTitleLogin");
     Game::RunFor(1);
     Show();
     EXPECT_FALSE(TheScreen()._pIsAssigning());

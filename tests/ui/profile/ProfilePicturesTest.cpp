@@ -45,7 +45,7 @@ struct ProfilePicturesTest : testing::Test, Pictures {
     }
     template <class T>
     static T& Show() {
-        Facades<ScreenFacade>::Instance()->ShowScreen(T::_pInstance(), false, true);
+        Facades<ScreenFacade>::Instance()->ShowScreen(T::_pInstance());
         RunFor(0.75f);
         return *T::_pInstance();
     }
@@ -73,7 +73,7 @@ TEST_F(ProfilePicturesTest, OfTheTrophyRoad) {
     Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
     RunFor(0.5f);
     ControllerPlayerProfile::_pInstance()->AddTrophies(40);
-    Facades<ScreenFacade>::Instance()->ShowScreen(ScreenTrophyRoad::_pInstance(), false, true);
+    Facades<ScreenFacade>::Instance()->ShowScreen(ScreenTrophyRoad::_pInstance());
     for (int picture = 0; picture < 30; ++picture) {
         for (int frame = 0; frame < 3; ++frame) Game::Step(0.05f);
         if (picture >= 7) Save(Format("road_replay_{0:00}", picture));

@@ -46,7 +46,7 @@ struct ProfileScreensTest : testing::Test {
 
     template <class T>
     static T& Show() {
-        Screens().ShowScreen(T::_pInstance(), false, true);
+        Screens().ShowScreen(T::_pInstance());
         Game::RunFor(0.5f);
         EXPECT_TRUE(T::_pInstance()->_pIsShowing());
         return *T::_pInstance();
@@ -149,7 +149,7 @@ TEST_F(TrophyRoadTest, NothingIsSeenBetweenLoadingAndTheMapNorItsButtonOverThePo
     Show<ScreenLoadingGeneric>();
     ScreenTrophyRoad& road = *ScreenTrophyRoad::_pInstance();
     Player().AddTrophies(40);
-    Screens().ShowScreen(road, false, true);
+    Screens().ShowScreen(road);
     EXPECT_TRUE(ScreenLoadingGeneric::_pInstance()->_pIsShowing());
     EXPECT_TRUE(road._pIsShowing());
     Game::RunFor(0.5f);
