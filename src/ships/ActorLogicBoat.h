@@ -83,7 +83,7 @@ public:
     float _pIceStormSpeedMultiplier() const { return _iceStormSpeedMultiplier; }
     void _pIceStormSpeedMultiplier(float value) { _iceStormSpeedMultiplier = value; }
 
-    bool _pHasIslandCollision() const { return _voyage.shareAlongCoast > 0.05f; }          // or had it a moment ago
+    bool _pHasIslandCollision() const { return bool(_voyage.coast); }                      // or had it a moment ago
     TriggerDockForHop* _pHoppableIslandTrig() const { return _hoppableIslandTrig.Get(); }  // the last dock it touched
     void ShrinkForIsland();
 

@@ -63,7 +63,7 @@ protected:
         float angularVelocity = 0;  // degrees a second
         Ref<AvoidableBase> island;  // it has run aground there
         float timeRoundIsland = 0;  // seconds left of the way round it
-        Ref<AvoidableBase> coast;   // the last one that it has touched
+        Ref<AvoidableBase> coast;   // that it touches, or did a moment ago
         float shareAlongCoast = 0;  // of its way
         std::vector<CannonFireRequest> fireRequests;
     } _voyage;
