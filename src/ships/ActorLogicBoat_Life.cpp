@@ -260,7 +260,6 @@ void ActorLogicBoat::OnActorHungUpInPool() {
 
 void ActorLogicBoat::DisposeOfActorObject() {
     ReturnChests();
-    if (_actorVisBoat && _actorDataBoat->CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE))
-        _actorVisBoat->RecallIslandHopper(false);
+    if (_actorVisBoat) _actorVisBoat->RecallIslandHopper(false);
     ActorLogicProject::DisposeOfActorObject();
 }

@@ -74,12 +74,11 @@ void ActorVisualBoat::UpdateLoopingEffects() {
         PlaySoundIfInView("GAME_ABILITY_BANANAGEDDON_START");
     Switch(_pfxBananageddon, throwsBananas);
 
-    const bool isSeen = SeaMatch::_pGamePlayActive() && !IsHiddenFromOthers();
-    Switch(_pfxCursed, isSeen && _hasCurse.is && _pIsAlive());
-    const bool hasWake = isSeen && _pIsAlive();  // that of a sunk one fades
-    if (_trail && _trail->_emitting != hasWake) {
+    const bool isSeen = SeaMatch::_pGamePlayActive() && !IsHiddenFromOthers() && _pIsAlive();
+    Switch(_pfxCursed, isSeen && _hasCurse.is);
+    if (_trail && _trail->_emitting != isSeen) {  // the wake of a sunk one ends in OnDeath, and fades
         _trail->Clear();
-        _trail->_emitting = hasWake;
+        _trail->_emitting = isSeen;
     }
 }
 
