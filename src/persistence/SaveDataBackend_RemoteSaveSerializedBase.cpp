@@ -14,10 +14,8 @@ std::string WaitingKey(const std::string& backendId, const std::string& userId) 
     return LocalKey(backendId) + "_OF_" + userId;
 }
 
-// Whether it ends in the middle of an entry of the whole one, or in the zeros with which disks fill what they have lost.
-// Entries that are missing may have been deleted.
+// Whether it ends in the middle of an entry of the whole one. Entries that are missing may have been deleted.
 bool IsCutOff(const SaveText& text, const SaveText& whole) {
-    if (text && text->find('\0') != text->npos) return true;
     if (!text || text->empty() || !whole || whole->size() <= text->size() || !whole->starts_with(*text)) return false;
     return !text->ends_with(':') && (*whole)[text->size()] != '&';
 }

@@ -88,9 +88,14 @@ std::optional<std::string> StripSerializedDataHeader(const std::string& text, Sa
     return text.substr(end + 1);
 }
 
-// A document that can be read no more. What players call themselves was none before.
+// Disks fill with zeros what they have lost. Where nothing better is found, what they leave of a text counts: it may be
+// most of a list.
+bool HasZeros(const std::string& text) { return text.find('\0') != text.npos; }
+
+// A text with zeros, or a document that can be read no more. What players call themselves was none before.
 bool IsBroken(const SaveValue& value, const SaveValue& older) {
     const SaveText *text = std::get_if<SaveText>(&value), *before = std::get_if<SaveText>(&older);
+    if (text && HasZeros(text->value_or(""))) return true;
     if (!text || !before || !text->value_or("").starts_with('{') || Extensions::TryParseJson(**text)) return false;
     const auto document = Extensions::TryParseJson(before->value_or(""));
     return document && !document->Members().empty();
@@ -134,12 +139,13 @@ bool SaveDataBuffer::Deserialize(const std::string& text) {
     size_t count = 0;
     const auto setCount = [&count](int pieces) { count = size_t(pieces); };
     Serializer().DeserializePairs(*entries, setCount, [&](int, const std::string& key, const SaveText& typeAndValue) {
-        if (const auto value = DeserializeTypeAndValue(typeAndValue.value_or(""))) _keyValuePairs[key] = *value;
+        const auto value = HasZeros(key) ? std::nullopt : DeserializeTypeAndValue(typeAndValue.value_or(""));
+        if (value) _keyValuePairs[key] = *value;
         else
             Fail("DeserializeSimple.setPair: Failed to deserialize typeAndValueStr for key: '" +
                  typeAndValue.value_or("") + "', key=" + key);
     });
-    _isWhole = _keyValuePairs.size() == count;
+    _isWhole = _keyValuePairs.size() == count && !HasZeros(text);
     return true;
 }
 

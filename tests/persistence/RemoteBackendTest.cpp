@@ -210,10 +210,13 @@ TEST_F(RemoteBackendTest, AnEmptyOrDamagedStoreGetsTheCopyOfTheDevice) {
 TEST_F(RemoteBackendTest, BrokenEntriesOfTheStoreComeFromTheCopyOfTheDevice) {
     signIn.SignIn("anne");
     const std::string header = "SaveDataBuffer:SIMPLE:";
-    for (const char* damaged : {"coins=INT~x&name=STRING~Bess", "coins=IMT~6&name=STRING~Bess",
-                                "coins<INT~6&name=STRING~Bess", "coins=INT~6'name=STRING~Bess&name=STRING~Bess",
-                                "coinc=INT~6&name=STRING~Bess&SDGKLK=STRING~cards%3aSTRING%3bcoins%3aINT",
-                                "coins=INT~5&name=STRING~Bess&cards=STRING~%7b%22Kate%22%3a7%7c"}) {
+    using namespace std::string_literals;
+    for (const std::string& damaged :
+         std::vector<std::string>{"coins=INT~x&name=STRING~Bess", "coins=IMT~6&name=STRING~Bess",
+                                  "coins=INT~\0&name=STRING~Bess"s, "coin\0=INT~6&name=STRING~Bess"s,
+                                  "coins<INT~6&name=STRING~Bess", "coins=INT~6'name=STRING~Bess&name=STRING~Bess",
+                                  "coinc=INT~6&name=STRING~Bess&SDGKLK=STRING~cards%3aSTRING%3bcoins%3aINT",
+                                  "coins=INT~5&name=STRING~Bess&cards=STRING~%7b%22Kate%22%3a7%7c"}) {
         FakeCloud cloud(&signIn, true);
         cloud.stored["anne"] = header + "cards=STRING~%7b%22Kate%22%3a7%7d&coins=INT~5&name=STRING~Anne";
         cloud.Load(Note('a'));
@@ -231,6 +234,23 @@ TEST_F(RemoteBackendTest, BrokenEntriesOfTheStoreComeFromTheCopyOfTheDevice) {
     next.Load(Note('c'));
     EXPECT_FALSE(next.HasKey("cards"));
     EXPECT_EQ(next.GetString("name"), "{Bess");
+}
+
+TEST_F(RemoteBackendTest, WhatIsLeftOfATextCountsUntilADeviceHasItsCopy) {
+    signIn.SignIn("anne");
+    const std::string good = "SaveDataBuffer:SIMPLE:learnt=STRING~sail%2cfire%2cland";
+    FakeCloud first(&signIn, true), second(&signIn), next(&signIn, true);
+    first.stored["anne"] = good;
+    first.Load(Note('a'));
+    second.stored["anne"] = good.substr(0, good.size() - 3) + std::string(3, '\0');
+    second.Load(Note('b'));
+    EXPECT_TRUE(second.GetString("learnt").value_or("").starts_with("sail,fire,"));
+    second.SetInt("coins", 5);
+    second.Save(Note('c'));
+    next.stored = second.stored;
+    next.Load(Note('d'));
+    EXPECT_EQ(next.GetString("learnt"), "sail,fire,land");
+    EXPECT_EQ(next.GetInt("coins"), 5);
 }
 
 struct FakeServer : SaveDataServer {
