@@ -307,7 +307,7 @@ void ControllerNetworkGame::GameOver(int winner) {
     const Ref<UserData> winnerUser = FindWinner(winner);
     _outcome._winningTeamId = _pIsTeamGame() ? winner : winnerUser ? winnerUser->_pTeamId() : -1;
     _outcome._placeAtEnd = FindPlaceAtEnd();
-    if (!_pIsEndless()) AwardPlayerRewardsEvents(_outcome._placeAtEnd, HasOwnTeamWon());
+    AwardPlayerRewardsEvents(_outcome._placeAtEnd, HasOwnTeamWon());
     const bool hasWon = winnerUser && winnerUser == LocalUser();
     if (hasWon) ControllerPlayerStats::RegisterEventWon();
     const eGameModes mode = GameMode();

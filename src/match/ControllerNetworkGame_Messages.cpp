@@ -51,7 +51,9 @@ void ControllerNetworkGame::MessageSend_GameManagersAll_EndMatch(int winner) {
     if (_pIsHost() && !std::exchange(_outcome._hasToldEnd, true)) TellCounts();
     CallAll(_pNetView(), "MessageReceive_GameManagerHost_EndMatch", winner);
 }
-void ControllerNetworkGame::MessageReceive_GameManagerHost_EndMatch(int winner) { GameOver(winner); }
+void ControllerNetworkGame::MessageReceive_GameManagerHost_EndMatch(int winner) {
+    if (!_pIsEndless()) GameOver(winner);  // a host may tell anything
+}
 
 // The host's clock and scores count, or two players could read different places. Who is afloat has outlived whoever sank
 // just now, though he may sink before the others hear of it.

@@ -306,6 +306,11 @@ TEST_F(FreeSailTest, WhoFloodsTheSeaWithChestsDoesNotMakeTheHostTellTooMuch) {
     EXPECT_TRUE(told().find("-1@238.00,300.00;") != std::string::npos) << "the last one, too: " << told();
 }
 
+TEST_F(FreeSailTest, NoHostCanEndIt) {
+    ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_EndMatch(1);
+    EXPECT_TRUE(ControllerNetworkGame::_pGamePlayActive()) << "there are no results to go home from";
+}
+
 TEST_F(FreeSailTest, AShipThatSinksAllTheTimeDoesNotFillTheSea) {
     for (int i = 0; i < 50; ++i)
         SceneObject::Find<ControllerCoinTrophySeaPickups>()->SpawnCoins(20, Ship()._pPosition());
