@@ -74,10 +74,10 @@ void ActorVisualBoat::UpdateLoopingEffects() {
         PlaySoundIfInView("GAME_ABILITY_BANANAGEDDON_START");
     Switch(_pfxBananageddon, throwsBananas);
 
-    const bool isSeen = SeaMatch::_pGamePlayActive() && !IsHiddenFromOthers() && _pIsAlive();
+    const bool isSeen = SeaMatch::_pGamePlayActive() && !IsHiddenFromOthers() && _isAfloat && _pIsAlive();
     Switch(_pfxCursed, isSeen && _hasCurse.is);
-    if (_trail && _trail->_emitting != isSeen) {  // the wake of a sunk one ends in OnDeath, and fades
-        _trail->Clear();
+    if (_trail && _trail->_emitting != isSeen) {
+        if (_pIsAlive()) _trail->Clear();  // the wake of a sunk one fades
         _trail->_emitting = isSeen;
     }
 }

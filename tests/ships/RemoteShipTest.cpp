@@ -17,6 +17,7 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/physics/SphereCollider.h"
 #include "runtime/picture/Camera.h"
+#include "runtime/picture/Trail.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/ControllerDamageIndicators.h"
@@ -170,6 +171,27 @@ TEST_F(RemoteShipTest, AfterAStallItGoesDownWhereItIs) {
     Call("MessageReceive_LocalInstance_OnDeath", {-1});
     sea.Run(2);
     EXPECT_LT(Distance(SceneObject::FindByName("Model")->transform().Position(), ship->_pPosition()), 8);
+}
+
+TEST_F(RemoteShipTest, ItsWakeStaysBehindWhenItSinks) {
+    Trail& wake = *ship->Object().GetBelow<Trail>();
+    const auto tellFlags = [this] {
+        MessageWriter writer;
+        writer.Write(int32_t(1 << 0 | 1 << int(DATA_FLAGS)));
+        writer.Write(int32_t(eFlagsActorBase::IN_USE));
+        writer.Write(int32_t(eBoatFlags::SINKING));
+        Sync(writer.Take());
+    };
+    for (const bool areFlagsFirst : {true, false}) {
+        Sync(Told({0}));
+        Game::Step(Step);
+        wake.Simulate(Step);
+        if (areFlagsFirst) tellFlags();
+        else Call("MessageReceive_LocalInstance_OnDeath", {-1});
+        Game::Step(Step);
+        EXPECT_FALSE(wake._emitting);
+        EXPECT_FALSE(wake.Points().empty()) << areFlagsFirst;
+    }
 }
 
 TEST_F(RemoteShipTest, RunningAgroundItIsPushedBackAndNotTurnedRound) {
