@@ -92,11 +92,13 @@ std::optional<std::string> StripSerializedDataHeader(const std::string& text, Sa
 // most of a list.
 bool HasZeros(const std::string& text) { return text.find('\0') != text.npos; }
 
-// A text with zeros, or a document that can be read no more. What players call themselves was none before.
+// A text with zeros where the older one has none, or a document that can be read no more. What players call themselves
+// was none before.
 bool IsBroken(const SaveValue& value, const SaveValue& older) {
     const SaveText *text = std::get_if<SaveText>(&value), *before = std::get_if<SaveText>(&older);
-    if (text && HasZeros(text->value_or(""))) return true;
-    if (!text || !before || !text->value_or("").starts_with('{') || Extensions::TryParseJson(**text)) return false;
+    if (!text || !before) return false;
+    if (HasZeros(text->value_or(""))) return !HasZeros(before->value_or(""));
+    if (!text->value_or("").starts_with('{') || Extensions::TryParseJson(**text)) return false;
     const auto document = Extensions::TryParseJson(before->value_or(""));
     return document && !document->Members().empty();
 }

@@ -34,7 +34,7 @@ public:
     // False, and the buffer as it was, when the text has no readable header. Broken entries are left out.
     bool Deserialize(const std::string& text);
     // Takes from an older one what the last text has lost: entries that were broken, or are missing though its list of
-    // keys names them, and documents that can be read no more.
+    // keys names them, texts with zeros, and documents that can be read no more.
     void MendFrom(const SaveDataBuffer& older);
 
     std::string _pSaveDataBackendId() const override { return "SaveDataBuffer:" + _pBufferId; }

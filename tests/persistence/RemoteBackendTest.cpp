@@ -253,6 +253,16 @@ TEST_F(RemoteBackendTest, WhatIsLeftOfATextCountsUntilADeviceHasItsCopy) {
     EXPECT_EQ(next.GetInt("coins"), 5);
 }
 
+TEST_F(RemoteBackendTest, ACopyThatHasLostTheSameIsNoBetter) {
+    signIn.SignIn("anne");
+    FakeCloud cloud(&signIn, true);
+    std::string& stored = cloud.stored["anne"] = "SaveDataBuffer:SIMPLE:learnt=STRING~sail" + std::string(4, '\0');
+    cloud.Load(Note('a'));
+    stored += "%2cland";  // on another device
+    cloud.Load(Note('b'));
+    EXPECT_TRUE(cloud.GetString("learnt").value_or("").ends_with(",land"));
+}
+
 struct FakeServer : SaveDataServer {
     std::map<int, std::pair<std::string, std::string>> rows;  // user and text
     int numSearches = 0;
