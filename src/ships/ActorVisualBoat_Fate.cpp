@@ -16,7 +16,6 @@
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
 #include "runtime/picture/ParticleSystem.h"
-#include "runtime/picture/Trail.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
@@ -123,7 +122,6 @@ void ActorVisualBoat::BumpInto(ActorVisualBoat& other) {
 void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
     if (!std::exchange(_isAfloat, false)) return;  // its owner may tell it again and again
     ActorVisualProject::OnDeath(quiet, damageType, killerId);
-    if (_trail) _trail->_emitting = false;
     _damageNumbers->OnOwnerDeath();
     ReturnHudMarker();
     _port.fill = _starboard.fill = _bow.fill = 0;

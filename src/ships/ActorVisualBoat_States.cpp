@@ -74,10 +74,11 @@ void ActorVisualBoat::UpdateLoopingEffects() {
         PlaySoundIfInView("GAME_ABILITY_BANANAGEDDON_START");
     Switch(_pfxBananageddon, throwsBananas);
 
-    const bool isSeen = SeaMatch::_pGamePlayActive() && !IsHiddenFromOthers() && _isAfloat && _pIsAlive();
+    const bool isAfloat = _isAfloat && _pIsAlive();
+    const bool isSeen = isAfloat && SeaMatch::_pGamePlayActive() && !IsHiddenFromOthers();
     Switch(_pfxCursed, isSeen && _hasCurse.is);
     if (_trail && _trail->_emitting != isSeen) {
-        if (_pIsAlive()) _trail->Clear();  // the wake of a sunk one fades
+        if (isAfloat) _trail->Clear();  // the wake of a sunk one fades
         _trail->_emitting = isSeen;
     }
 }
